@@ -1,0 +1,3 @@
+/** The protocol. Import it as a namespace: `File`, `Request` and others are browser names too. */
+export * from "./message";
+export * from "./schema_pb";
