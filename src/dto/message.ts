@@ -12,6 +12,7 @@ import {
   type MessageShape,
   toBinary,
 } from "@bufbuild/protobuf";
+import { sameValue } from "../base/value";
 import { file_schema } from "./schema_pb";
 
 type Fields = Record<string, unknown>;
@@ -58,22 +59,6 @@ export function isMessage(value: unknown): value is Message {
 /** Equality by type and fields, unknown ones included. An unset field differs from a set default. */
 export function sameMessage(a: Message, b: Message): boolean {
   return sameValue(a, b);
-}
-
-function sameValue(a: unknown, b: unknown): boolean {
-  if (Object.is(a, b) || a === b) return true; // 0 equals -0, and NaN itself
-  if (typeof a !== "object" || typeof b !== "object" || !a || !b) return false;
-  if (Array.isArray(a) || a instanceof Uint8Array) {
-    const other = b as ArrayLike<unknown>;
-    if (a.length !== other.length) return false;
-    for (let i = 0; i < a.length; i++) if (!sameValue(a[i], other[i])) return false;
-    return true;
-  }
-  const names = Object.keys(a);
-  if (names.length !== Object.keys(b).length) return false;
-  return names.every(
-    (name) => Object.hasOwn(b, name) && sameValue((a as Fields)[name], (b as Fields)[name]),
-  );
 }
 
 const descs = new Map<string, DescMessage>();

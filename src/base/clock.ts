@@ -1,0 +1,15 @@
+/** The server's clock, as each thread knows it. */
+let lastServerTimeMs = 0;
+let localTimeAtServerTimeMs = 0;
+
+/** Takes over the server's time; an older one than the last is no news. */
+export function serverTimeUpdate(serverTimeMs: number): void {
+  if (serverTimeMs < lastServerTimeMs) return;
+  lastServerTimeMs = serverTimeMs;
+  localTimeAtServerTimeMs = Date.now();
+}
+
+/** Milliseconds since the epoch by the server's clock; by the device's until the server was heard. */
+export function serverNowMs(): number {
+  return lastServerTimeMs + Date.now() - localTimeAtServerTimeMs;
+}

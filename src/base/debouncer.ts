@@ -1,0 +1,21 @@
+/** Runs `run` once calls have stopped for `delayMs`, with the arguments of the last one. */
+export function debounced<A extends unknown[]>(run: (...args: A) => void, delayMs: number) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  return (...args: A) => {
+    clearTimeout(timer);
+    timer = setTimeout(() => run(...args), delayMs);
+  };
+}
+
+/** Runs `run` once at the end of the current turn, however often it is asked for until then. */
+export function oncePerTurn(run: () => void) {
+  let pending = false;
+  return () => {
+    if (pending) return;
+    pending = true;
+    queueMicrotask(() => {
+      pending = false;
+      run();
+    });
+  };
+}

@@ -1,0 +1,4 @@
+import type { Platform } from "../platform";
+import { browserPreferences } from "./preferences";
+
+export const browserPlatform: Platform = { preferences: browserPreferences };

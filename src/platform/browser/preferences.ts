@@ -1,0 +1,14 @@
+import type { Preferences } from "../platform";
+
+export const browserPreferences: Preferences = {
+  read: (key) => localStorage.getItem(key) ?? undefined,
+  write(key, text) {
+    try {
+      localStorage.setItem(key, text);
+      return true;
+    } catch {
+      return false; // full, or forbidden by the user
+    }
+  },
+  remove: (key) => localStorage.removeItem(key),
+};

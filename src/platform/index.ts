@@ -1,0 +1,5 @@
+import { browserPlatform } from "./browser";
+import type { Platform } from "./platform";
+
+export type * from "./platform";
+export const platform: Platform = browserPlatform;

@@ -1,0 +1,100 @@
+/**
+ * Enumerations of the store. The value of a member is its text form. Where a position is turned
+ * into a member (the tab bars), the order of the members is that of the screen.
+ */
+
+export enum AuthStatus {
+  success = "AuthStatus.success",
+  error = "AuthStatus.error",
+  expired = "AuthStatus.expired",
+}
+
+export enum UiChatListTabType {
+  message = "UiChatListTabType.message",
+  later = "UiChatListTabType.later",
+  minimize = "UiChatListTabType.minimize",
+  group = "UiChatListTabType.group",
+}
+
+export enum UiMsgSelectMode {
+  None = "UiMsgSelectMode.None",
+  Forward = "UiMsgSelectMode.Forward",
+  Complain = "UiMsgSelectMode.Complain",
+}
+
+export enum UiChatSidebarContent {
+  None = "UiChatSidebarContent.None",
+  ChatComplainSelect = "UiChatSidebarContent.ChatComplainSelect",
+  ChatComplainReason = "UiChatSidebarContent.ChatComplainReason",
+  ChatComplainSpecificReason = "UiChatSidebarContent.ChatComplainSpecificReason",
+  ChatComplainReasonSubmit = "UiChatSidebarContent.ChatComplainReasonSubmit",
+  ChatComplainSubmit = "UiChatSidebarContent.ChatComplainSubmit",
+  GroupMember = "UiChatSidebarContent.GroupMember",
+  GroupSetting = "UiChatSidebarContent.GroupSetting",
+  GroupSettingManagement = "UiChatSidebarContent.GroupSettingManagement",
+  GroupSettingManagementPermission = "UiChatSidebarContent.GroupSettingManagementPermission",
+  PrivateSetting = "UiChatSidebarContent.PrivateSetting",
+}
+
+export enum UiCurrentTab {
+  MESSAGE = "UiCurrentTab.MESSAGE",
+  CONTACT = "UiCurrentTab.CONTACT",
+  DRIVE = "UiCurrentTab.DRIVE",
+  RTC = "UiCurrentTab.RTC",
+  ME = "UiCurrentTab.ME",
+}
+
+export enum MeetingRoute {
+  NONE = "MeetingRoute.NONE",
+  CALLING = "MeetingRoute.CALLING",
+  CREATE = "MeetingRoute.CREATE",
+  MEETING = "MeetingRoute.MEETING",
+}
+
+/** State of the microphone or camera button; NO_GRANTED: the permission is missing. */
+export enum MeetingTrackButtonStatus {
+  DISABLE = "MeetingTrackButtonStatus.DISABLE",
+  ENABLE = "MeetingTrackButtonStatus.ENABLE",
+  NO_GRANTED = "MeetingTrackButtonStatus.NO_GRANTED",
+}
+
+export enum MeetingSpeakerButtonStatus {
+  DISABLE = "MeetingSpeakerButtonStatus.DISABLE",
+  ENABLE_EARPIECE = "MeetingSpeakerButtonStatus.ENABLE_EARPIECE",
+  ENABLE_HEADPHONE = "MeetingSpeakerButtonStatus.ENABLE_HEADPHONE",
+  ENABLE_SPEAKER = "MeetingSpeakerButtonStatus.ENABLE_SPEAKER",
+  NO_GRANTED = "MeetingSpeakerButtonStatus.NO_GRANTED",
+}
+
+/** GRID: pages of tiles; BOTTOM: the pinned member on a stage with a strip below. */
+export enum MeetingRoomLayoutType {
+  BOTTOM = "MeetingRoomLayoutType.BOTTOM",
+  GRID = "MeetingRoomLayoutType.GRID",
+}
+
+export enum MeetingMsgUploadType {
+  IMAGE = "MeetingMsgUploadType.IMAGE",
+}
+
+export enum UiMsgUploadType {
+  AUDIO = "UiMsgUploadType.AUDIO",
+  FILE = "UiMsgUploadType.FILE",
+  IMAGE = "UiMsgUploadType.IMAGE",
+  IMAGE_URI = "UiMsgUploadType.IMAGE_URI",
+  VIDEO = "UiMsgUploadType.VIDEO",
+}
+
+export enum UiDriveUploadListTab {
+  upload = "UiDriveUploadListTab.upload",
+  download = "UiDriveUploadListTab.download",
+}
+
+export enum UiDriveSidebarContent {
+  None = "UiDriveSidebarContent.None",
+  DirectoryInfo = "UiDriveSidebarContent.DirectoryInfo",
+}
+
+export enum UiDriveFileUploadType {
+  FILE = "UiDriveFileUploadType.FILE",
+  IMAGE = "UiDriveFileUploadType.IMAGE",
+}

@@ -1,0 +1,134 @@
+import { Map as ImmutableMap, List } from "immutable";
+import { optional, record } from "../../base/record";
+import * as dto from "../../dto";
+import type { PreparedAudio, PreparedImage } from "../../transfer/prepared";
+import {
+  type MeetingMsgUploadType,
+  MeetingRoomLayoutType,
+  MeetingRoute,
+  MeetingSpeakerButtonStatus,
+  MeetingTrackButtonStatus,
+  UiCurrentTab,
+} from "../enums";
+
+/** The call or meeting I am in, and how its devices start. */
+export class UiCurrentRtcRoom extends record("UiCurrentRtcRoom", {
+  rtcRoomId: "",
+  rtcAuthInfo: dto.emptyOf(dto.RtcAuthInfoSchema),
+  defaultMicrophoneStatus: MeetingTrackButtonStatus.DISABLE,
+  defaultCameraStatus: MeetingTrackButtonStatus.DISABLE,
+  defaultSpeakerStatus: MeetingSpeakerButtonStatus.DISABLE,
+  defaultAudioOutputDevice: optional<string>(),
+}) {}
+
+/** A call that I am placing. */
+export class UiRtcRoomCallingModal extends record("UiRtcRoomCallingModal", {
+  userId: "",
+  rtcRoomId: "",
+  rtcAuthInfo: dto.emptyOf(dto.RtcAuthInfoSchema),
+  rtcRoomType: optional<dto.RtcRoomType>(),
+}) {}
+
+/** The dialog that creates or joins a meeting. */
+export class UiRtcRoomCreateModal extends record("UiRtcRoomCreateModal", {
+  chatId: optional<string>(),
+  rtcRoomId: optional<string>(),
+  rtcRoomName: optional<string>(),
+  rtcRoomPassword: optional<string>(),
+  microphoneStatus: MeetingTrackButtonStatus.DISABLE,
+  cameraStatus: MeetingTrackButtonStatus.DISABLE,
+  speakerStatus: MeetingSpeakerButtonStatus.DISABLE,
+  audioOutputDevice: optional<string>(),
+  isJoin: false,
+  isJoinByRoomNumber: false,
+  rtcRoomNumberId: optional<string>(),
+}) {}
+
+export class UiRtcRoomInvitation extends record("UiRtcRoomInvitation", {
+  invitation: dto.emptyOf(dto.MsgRtcRoomInvitationSchema),
+  invitationMsgId: "",
+}) {}
+
+/** What outlives single pages. */
+export class VamuxContextUiGlobal extends record("VamuxContextUiGlobal", {
+  currentTab: UiCurrentTab.MESSAGE,
+  backgroundMode: false,
+  currentRtcRoom: optional<UiCurrentRtcRoom>(),
+  /** Not answered yet, oldest first. */
+  rtcRoomInvitationList: List<UiRtcRoomInvitation>(),
+  rtcRoomCreateModal: optional<UiRtcRoomCreateModal>(),
+  rtcRoomCallingModal: optional<UiRtcRoomCallingModal>(),
+}) {}
+
+export class MeetingMsgUpload extends record("MeetingMsgUpload", {
+  uploadId: "",
+  uploadType: optional<MeetingMsgUploadType>(),
+  uri: optional<string>(),
+  compressionImage: optional<PreparedImage>(),
+  compressionAudio: optional<PreparedAudio>(),
+}) {}
+
+/** A message of a meeting's own chat. */
+export class MeetingMsg extends record("MeetingMsg", {
+  rtcRoomSeqId: 0n,
+  rtcRoomSeqIdClient: 0n,
+  rtcRoomMsgVersion: 0n,
+  rtcRoomMsgType: dto.MsgType.UNKNOWN_MSG,
+  rtcRoomMsgStatus: optional<dto.RtcRoomMsg["rtcRoomMsgStatus"]>(),
+  rtcRoomMsgContent: dto.emptyOf(dto.MsgContentSchema),
+  rtcRoomMsgCreatedAt: 0n,
+  rtcRoomSenderId: "",
+  rtcRoomSenderMemberId: "",
+  uploadList: optional<readonly MeetingMsgUpload[]>(),
+}) {}
+
+export class MeetingMsgListItem extends record("MeetingMsgListItem", {
+  time: 0n,
+  rtcRoomSeqIdClient: 0n,
+  /** When it arrived on this device, by the server's clock. */
+  comeAt: 0n,
+}) {}
+
+export class VamuxContextUiMeetingPageMeeting extends record("VamuxContextUiMeetingPageMeeting", {
+  rtcRoomBase: dto.emptyOf(dto.RtcRoomBaseSchema),
+  rtcRoomInfo: dto.emptyOf(dto.RtcRoomInfoSchema),
+  /** I as a member. */
+  rtcRoomMember: dto.emptyOf(dto.RtcRoomMemberSchema),
+  rtcRoomJoinUrl: "",
+  rtcRoomMemberCount: 0n,
+  rtcRoomMemberList: optional<readonly dto.RtcRoomMember[]>(),
+  /** Shrunk to a floating window, in its small form, showing the chat. */
+  mini: false,
+  miniSmall: false,
+  miniChat: false,
+  msgList: List<MeetingMsgListItem>(),
+  msgById: ImmutableMap<string, MeetingMsg>(),
+  unreadCount: 0n,
+  chatDraft: optional<string>(),
+  roomLayout: MeetingRoomLayoutType.GRID,
+  pinnedMemberView: optional<object>(),
+  /** Who a host asks to change a device, and whether to switch it off. */
+  microphoneInviteUserId: optional<string>(),
+  microphoneInviteMute: false,
+  cameraInviteUserId: optional<string>(),
+  cameraInviteMute: false,
+  screenInviteUserId: optional<string>(),
+  screenInviteMute: false,
+  slidingPanelVisible: false,
+}) {}
+
+export class VamuxContextUiMeetingPage extends record("VamuxContextUiMeetingPage", {
+  route: MeetingRoute.NONE,
+  rtcRoomId: optional<string>(),
+  rtcAuthInfo: optional<dto.RtcAuthInfo>(),
+  defaultMicrophoneStatus: optional<MeetingTrackButtonStatus>(),
+  defaultCameraStatus: optional<MeetingTrackButtonStatus>(),
+  defaultSpeakerStatus: optional<MeetingSpeakerButtonStatus>(),
+  speakerStatus: MeetingSpeakerButtonStatus.DISABLE,
+  defaultAudioOutputDevice: optional<string>(),
+  ws: optional<object>(),
+  livekitRoomState: optional<object>(),
+  meeting: optional<VamuxContextUiMeetingPageMeeting>(),
+  /** Tells one meeting from the next. */
+  globalId: 0n,
+}) {}

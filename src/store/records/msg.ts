@@ -1,0 +1,38 @@
+import { optional, record } from "../../base/record";
+import type * as dto from "../../dto";
+import type { PreparedAudio, PreparedImage, PreparedVideo } from "../../transfer/prepared";
+import type { ProgressData } from "../../transfer/progress";
+import type { TransferTask } from "../../transfer/task";
+import type { UiMsgUploadType } from "../enums";
+
+/** An attachment on its way to the server. */
+export class UiMsgUpload extends record("UiMsgUpload", {
+  uploadId: "",
+  uploadType: optional<UiMsgUploadType>(),
+  progress: optional<ProgressData>(),
+  uploadController: optional<TransferTask>(),
+  uri: optional<string>(),
+  file: optional<File>(),
+  compressionImage: optional<PreparedImage>(),
+  compressionAudio: optional<PreparedAudio>(),
+  compressionVideo: optional<PreparedVideo>(),
+}) {}
+
+/** Someone mentioned in a message, and whether they have read it. */
+export class UiMentionUser extends record("UiMentionUser", { userId: "", isRead: false }) {}
+
+export class UiMsg extends record("UiMsg", {
+  /** While a message is being sent, its client id. */
+  msgId: "",
+  msgBase: optional<dto.MsgBase>(),
+  msgContent: optional<dto.MsgContent>(),
+  msgPropReply: optional<dto.MsgPropReply>(),
+  msgPropPin: optional<dto.MsgPropPin>(),
+  msgPropRead: optional<dto.MsgPropRead>(),
+  msgPropReaction: optional<dto.MsgPropReaction>(),
+  msgPropVote: optional<dto.MsgPropVote>(),
+  /** Its place in the order of its chat. */
+  chatSeqIdClient: optional<bigint>(),
+  uploadList: optional<readonly UiMsgUpload[]>(),
+  mentionUserList: optional<readonly UiMentionUser[]>(),
+}) {}

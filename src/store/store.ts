@@ -1,0 +1,64 @@
+/** The holder of the one root state, and the way from an action to its handler. */
+import { oncePerTurn } from "../base/debouncer";
+import { logError } from "../base/log";
+import { EventBus } from "./event_bus";
+import { VamuxContext } from "./records";
+
+type StoreListener = (state: VamuxContext) => void;
+
+let state = new VamuxContext();
+let bus = new EventBus();
+const listeners = new Set<StoreListener>();
+const disposers = new Set<() => void>();
+
+/** Read it again after every wait: it may have changed. */
+export function currentState(): VamuxContext {
+  return state;
+}
+
+/** Listeners hear of it once, at the end of the turn, with the last state set until then. */
+export function setState(next: VamuxContext): void {
+  if (next === state) return;
+  state = next;
+  notifyStoreListeners();
+}
+
+/** Applies a reducer. One that has nothing to change returns the state it was given. */
+export function updateState(reduce: (state: VamuxContext) => VamuxContext): void {
+  setState(reduce(state));
+}
+
+const notifyStoreListeners = oncePerTurn(() => {
+  for (const listener of listeners) {
+    try {
+      listener(state);
+    } catch (error) {
+      logError("store listener failed", error);
+    }
+  }
+});
+
+/** Returns the function that ends the listening. */
+export function listenToStore(listener: StoreListener): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
+}
+
+export function emit(action: object): void {
+  bus.emit(action);
+}
+
+export const registerReducer: EventBus["on"] = (type, handler) => bus.on(type, handler);
+
+/** Releases a timer or subscription when the services are renewed. It must not fail. */
+export function onStoreReset(dispose: () => void): void {
+  disposers.add(dispose);
+}
+
+/** Drops all handlers and what they hold; new ones are registered by `register`. */
+export function renewStoreServices(register: () => void): void {
+  for (const dispose of disposers) dispose();
+  disposers.clear();
+  bus = new EventBus();
+  register();
+}
