@@ -1,0 +1,162 @@
+import { oncePerTurn } from "./debouncer";
+import { newClientId } from "./id";
+
+export type NavKind = "page" | "dialog" | "sheet" | "popup";
+export type NavArgs = Readonly<Record<string, unknown>>;
+
+interface NavOptions {
+  /** What a dialog, sheet or popup draws. Pages are drawn by their name. */
+  readonly view?: unknown;
+  /** What the device's back key does while this lies on top, instead of closing it. */
+  readonly onBack?: () => void;
+}
+
+/** State that a page shares with the pages above it. `dispose` is called when the page closes. */
+export interface Controller {
+  dispose?(): void;
+}
+
+/** Something that lies open. */
+export class NavEntry<R = unknown> {
+  readonly id = newClientId();
+  readonly view: unknown;
+  onBack: (() => void) | undefined;
+  /** What it was closed with, or `undefined` when it was left without an answer. Never fails. */
+  readonly result: Promise<R | undefined>;
+
+  private settle!: (result: R | undefined) => void;
+  private readonly controllers = new Map<new () => Controller, Controller>();
+
+  constructor(
+    readonly kind: NavKind,
+    readonly name: string,
+    readonly args: NavArgs,
+    { view, onBack }: NavOptions = {},
+  ) {
+    this.view = view;
+    this.onBack = onBack;
+    this.result = new Promise((resolve) => {
+      this.settle = resolve;
+    });
+  }
+
+  /** The entry's one controller of this type, made when it is first asked for. */
+  controller<C extends Controller>(type: new () => C): C {
+    const existing = this.controllers.get(type);
+    if (existing) return existing as C;
+    const created = new type();
+    this.controllers.set(type, created);
+    return created;
+  }
+
+  /** For the stack alone, which takes the entry away at the same time. */
+  end(result?: R): void {
+    this.settle(result);
+    for (const controller of this.controllers.values()) controller.dispose?.();
+  }
+}
+
+/**
+ * Everything that lies open, from the first page up. It holds data and operations only, so that
+ * actions can use it; the navigator view draws it.
+ */
+export class NavStack {
+  private stack: readonly NavEntry[] = [];
+  private readonly listeners = new Set<() => void>();
+
+  /** Lowest first; another array after each change. */
+  get entries(): readonly NavEntry[] {
+    return this.stack;
+  }
+
+  get top(): NavEntry | undefined {
+    return this.stack.at(-1);
+  }
+
+  /** The highest page, whatever dialogs lie above it. */
+  get topPage(): NavEntry | undefined {
+    return this.stack.findLast((entry) => entry.kind === "page");
+  }
+
+  /** The highest page of this name. */
+  find(name: string): NavEntry | undefined {
+    return this.stack.findLast((entry) => entry.kind === "page" && entry.name === name);
+  }
+
+  /**
+   * Opens a page. A second tap must not open it twice, so a page that is already the highest stays
+   * alone and the caller gets an entry that was never opened. `again` opens it all the same.
+   */
+  push<R = unknown>(name: string, args: NavArgs = {}, { again = false } = {}): NavEntry<R> {
+    const entry = new NavEntry<R>("page", pageName(name), args);
+    if (!again && this.topPage?.name === entry.name) entry.end();
+    else this.change([...this.stack, entry as NavEntry]);
+    return entry;
+  }
+
+  /** Lays a dialog, sheet or popup over the page. */
+  show<R = unknown>(kind: Exclude<NavKind, "page">, options: NavOptions): NavEntry<R> {
+    const entry = new NavEntry<R>(kind, kind, {}, options);
+    this.change([...this.stack, entry as NavEntry]);
+    return entry;
+  }
+
+  /**
+   * Closes this entry wherever it lies, and nothing else: after a wait something else may be on
+   * top. The first page has nothing below it and stays.
+   */
+  close(id: string, result?: unknown): void {
+    this.keep((entry) => entry.id !== id, result);
+  }
+
+  /** Closes all that lies above the highest page of this name. Without such a page nothing closes. */
+  popUntil(name: string): void {
+    const page = this.find(pageName(name));
+    if (!page) return;
+    const kept = new Set(this.stack.slice(0, this.stack.indexOf(page) + 1));
+    this.keep((entry) => kept.has(entry));
+  }
+
+  /** Closes everything and starts again from this page. */
+  replaceAll(name: string, args: NavArgs = {}): void {
+    const closed = this.stack;
+    this.change([new NavEntry("page", pageName(name), args)]);
+    for (const entry of closed) entry.end();
+  }
+
+  /** What the device's back key does: the rule of what lies on top, or else it closes. */
+  back(): void {
+    const { top } = this;
+    if (top?.onBack) top.onBack();
+    else if (top) this.close(top.id);
+  }
+
+  /** Calls `listener` once after each turn that changed the stack, until the returned function is called. */
+  listen(listener: () => void): () => void {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  }
+
+  private keep(stays: (entry: NavEntry) => boolean, result?: unknown): void {
+    const closed = this.stack.filter((entry, index) => index > 0 && !stays(entry));
+    if (closed.length === 0) return;
+    this.change(this.stack.filter((entry) => !closed.includes(entry)));
+    for (const entry of closed) entry.end(result);
+  }
+
+  private change(stack: readonly NavEntry[]): void {
+    this.stack = stack;
+    this.notify();
+  }
+
+  private readonly notify = oncePerTurn(() => {
+    for (const listener of this.listeners) listener();
+  });
+}
+
+export const nav = new NavStack();
+
+/** "/chat/" and "/chat" are the same page. */
+function pageName(name: string): string {
+  return name.length > 1 && name.endsWith("/") ? name.slice(0, -1) : name;
+}
