@@ -1,0 +1,26 @@
+/** The failure of a remote call: the server's code and text, or one of the client's own two. */
+export class ApiError extends Error {
+  override readonly name = "ApiError";
+
+  constructor(
+    readonly code: number,
+    readonly msg: string,
+  ) {
+    super(msg);
+  }
+
+  override toString(): string {
+    return `ApiError(code=${this.code}, msg=${this.msg})`;
+  }
+}
+
+/** The session is over: the token is unknown to the server, or it has expired. */
+export const sessionEndCodes: readonly number[] = [40000004, 40000005];
+export const verificationNeededCode = 40000011;
+
+/** Whatever went wrong between here and the server. */
+export const unknownError = () => new ApiError(400, "Unknown Error");
+
+export function toApiError(error: unknown): ApiError {
+  return error instanceof ApiError ? error : unknownError();
+}

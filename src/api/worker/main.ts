@@ -1,0 +1,4 @@
+import type { FromWorker } from "../messages";
+
+const ready: FromWorker = { fn: "ready" };
+postMessage(ready);
