@@ -13,6 +13,9 @@ interface RecordMethods<F> {
 
 type RecordClass<F> = new (fields?: Partial<F>) => Readonly<F> & RecordMethods<F>;
 
+/** What `with` of a record takes: some of its fields. */
+export type ChangesOf<R> = R extends { with(changes: infer C): unknown } ? C : never;
+
 class RecordBase {}
 
 /**

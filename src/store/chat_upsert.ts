@@ -1,0 +1,52 @@
+import type { UiChatPatch, UiUserPatch } from "./patch";
+import { UiChat, UiChatGroup, type VamuxContext } from "./records";
+import { chatsReplace } from "./unread_totals";
+import { entriesUpsert, merged, type UpsertOptions } from "./upsert";
+import { userUpsertMany } from "./user_upsert";
+
+export function chatUpsert(
+  state: VamuxContext,
+  chatId: string,
+  patch: UiChatPatch,
+  options?: UpsertOptions,
+): VamuxContext {
+  return chatUpsertMany(state, new Map([[chatId, patch]]), options);
+}
+
+export function chatUpsertMany(
+  state: VamuxContext,
+  patches: ReadonlyMap<string, UiChatPatch>,
+  options: UpsertOptions = {},
+): VamuxContext {
+  const byId = entriesUpsert(
+    state.chat.byId,
+    patches,
+    options,
+    (chatId) => new UiChat({ chatId }),
+    (chat, { group, ...patch }) => {
+      const changes = group ? { ...patch, group: (chat.group ?? noGroup).with(group) } : patch;
+      return merged(chat, changes, options);
+    },
+  );
+  const next = state.with({ chat: chatsReplace(state.chat, byId, patches.keys()) });
+  return privateChatsLink(next, patches.keys());
+}
+
+const noGroup = new UiChatGroup();
+
+export function chatRemoveFromStore(state: VamuxContext, chatId: string): VamuxContext {
+  const byId = state.chat.byId.delete(chatId);
+  return state.with({ chat: chatsReplace(state.chat, byId, [chatId]) });
+}
+
+/** Tells the stored users which chat is my private one with them. */
+function privateChatsLink(state: VamuxContext, chatIds: Iterable<string>): VamuxContext {
+  const me = state.profile.userId;
+  const links = new Map<string, UiUserPatch>();
+  for (const chatId of chatIds) {
+    const members = state.chat.byId.get(chatId)?.chatBase?.privateBase;
+    if (members?.minUserId === me) links.set(members.maxUserId, { privateChatId: chatId });
+    else if (members?.maxUserId === me) links.set(members.minUserId, { privateChatId: chatId });
+  }
+  return userUpsertMany(state, links);
+}

@@ -1,0 +1,43 @@
+/** Departments and organisations. */
+import type { UiDepartmentPatch, UiOrgPatch } from "./patch";
+import { UiDepartment, UiOrg, type VamuxContext } from "./records";
+import { entriesUpsert, merged, type UpsertOptions } from "./upsert";
+
+export function departmentUpsertMany(
+  state: VamuxContext,
+  patches: ReadonlyMap<string, UiDepartmentPatch>,
+  options: UpsertOptions = {},
+): VamuxContext {
+  const byId = entriesUpsert(
+    state.department.byId,
+    patches,
+    options,
+    (departmentId) => new UiDepartment({ departmentId }),
+    (department, patch) => merged(department, patch, options),
+  );
+  return state.with({ department: state.department.with({ byId }) });
+}
+
+export function orgUpsert(
+  state: VamuxContext,
+  orgId: string,
+  patch: UiOrgPatch,
+  options?: UpsertOptions,
+): VamuxContext {
+  return orgUpsertMany(state, new Map([[orgId, patch]]), options);
+}
+
+export function orgUpsertMany(
+  state: VamuxContext,
+  patches: ReadonlyMap<string, UiOrgPatch>,
+  options: UpsertOptions = {},
+): VamuxContext {
+  const byId = entriesUpsert(
+    state.org.byId,
+    patches,
+    options,
+    (orgId) => new UiOrg({ orgId }),
+    (org, patch) => merged(org, patch, options),
+  );
+  return state.with({ org: state.org.with({ byId }) });
+}

@@ -1,0 +1,71 @@
+import * as dto from "../dto";
+import { chatUpsertMany } from "./chat_upsert";
+import type { UiChatPatch, UiMsgPatch } from "./patch";
+import { UiMsg, type VamuxContext } from "./records";
+import { entriesUpsert, merged, type UpsertOptions } from "./upsert";
+
+export function msgUpsert(
+  state: VamuxContext,
+  msgId: string,
+  patch: UiMsgPatch,
+  options?: UpsertOptions,
+): VamuxContext {
+  return msgUpsertMany(state, new Map([[msgId, patch]]), options);
+}
+
+export function msgUpsertMany(
+  state: VamuxContext,
+  patches: ReadonlyMap<string, UiMsgPatch>,
+  options: UpsertOptions = {},
+): VamuxContext {
+  const me = state.profile.userId;
+  const byId = entriesUpsert(
+    state.msg.byId,
+    patches,
+    options,
+    (msgId) => new UiMsg({ msgId }),
+    (msg, patch) =>
+      isMyRecall(msg, patch, me) ? msg : merged(msg, withLocalFacts(msg, patch), options),
+  );
+  const next = state.with({ msg: state.msg.with({ byId }) });
+  return chatSeqIdsRaise(next, patches.keys());
+}
+
+/** A message that I recalled keeps its text on this device, so that I can edit it again. */
+function isMyRecall({ msgBase }: UiMsg, patch: UiMsgPatch, me: string): boolean {
+  return (
+    msgBase?.msgStatus === dto.MsgStatus.RECALLED &&
+    msgBase.senderId === me &&
+    patch.msgBase?.msgStatus === dto.MsgStatus.RECALLED
+  );
+}
+
+/** Keeps what only this device knows: the message's place in its chat and its client id. */
+function withLocalFacts(msg: UiMsg, patch: UiMsgPatch): UiMsgPatch {
+  const { msgBase } = patch;
+  const facts = { ...patch };
+  if (!patch.chatSeqIdClient) {
+    if (msg.chatSeqIdClient) facts.chatSeqIdClient = msg.chatSeqIdClient;
+    // Between two numbers from the server there is room for messages being sent.
+    else if (msgBase) facts.chatSeqIdClient = msgBase.chatSeqId * 1000n;
+  }
+  if (msgBase && !msgBase.msgIdClient && msg.msgBase?.msgIdClient) {
+    facts.msgBase = dto.change(msgBase, { msgIdClient: msg.msgBase.msgIdClient });
+  }
+  return facts;
+}
+
+/** Each chat knows its highest client sequence id: the next message sent there takes the one after. */
+function chatSeqIdsRaise(state: VamuxContext, msgIds: Iterable<string>): VamuxContext {
+  const highest = new Map<string, bigint>();
+  for (const msgId of msgIds) {
+    const msg = state.msg.byId.get(msgId);
+    const chatId = msg?.msgBase?.chatId;
+    if (!chatId || !msg.chatSeqIdClient) continue;
+    const known = highest.get(chatId) ?? state.chat.byId.get(chatId)?.maxChatSeqIdClient ?? 0n;
+    if (msg.chatSeqIdClient > known) highest.set(chatId, msg.chatSeqIdClient);
+  }
+  const patches = new Map<string, UiChatPatch>();
+  for (const [chatId, maxChatSeqIdClient] of highest) patches.set(chatId, { maxChatSeqIdClient });
+  return chatUpsertMany(state, patches, { createIfMissing: true });
+}

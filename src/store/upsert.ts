@@ -1,0 +1,56 @@
+/** Merging patches into the entries of a slice. Each kind of record has its own upsert beside this. */
+import type { Map as ImmutableMap } from "immutable";
+
+export interface UpsertOptions {
+  /** An entry that isn't stored yet is created; otherwise its patch is ignored. */
+  readonly createIfMissing?: boolean;
+  /** Older sub-records replace newer ones, and `undefined` clears them. */
+  readonly overwrite?: boolean;
+}
+
+/**
+ * The part of a patch that is news. Sub-records such as `chatBase` carry their version as their first
+ * field, `chatBaseVersion`; a stored one only gives way to a greater version. Everything without a
+ * version is taken as it is.
+ */
+export function newerFields<P extends object>(stored: object, patch: P): P {
+  return Object.fromEntries(
+    Object.entries(patch).filter(([name, value]) => {
+      // Its own fields only: an unset field of a protocol message reads as an empty sub-record.
+      const before = Object.hasOwn(stored, name) ? stored[name as keyof object] : undefined;
+      const storedVersion = versionOf(name, before);
+      return storedVersion === undefined || (versionOf(name, value) ?? 0n) > storedVersion;
+    }),
+  ) as P;
+}
+
+function versionOf(name: string, subRecord: unknown): bigint | undefined {
+  if (typeof subRecord !== "object" || subRecord === null) return undefined;
+  return (subRecord as Record<string, bigint>)[`${name}Version`];
+}
+
+/** Merges a patch into an entry: the very same entry when it brings nothing new. */
+export function merged<R extends { with(changes: P): R }, P extends object>(
+  entry: R,
+  patch: P,
+  options: UpsertOptions,
+): R {
+  return entry.with(options.overwrite ? patch : newerFields(entry, patch));
+}
+
+/** Merges a patch for each id into the entries: the very same map when they bring nothing new. */
+export function entriesUpsert<R, P>(
+  entries: ImmutableMap<string, R>,
+  patches: ReadonlyMap<string, P>,
+  options: UpsertOptions,
+  create: (id: string) => R,
+  merge: (entry: R, patch: P) => R,
+): ImmutableMap<string, R> {
+  return entries.withMutations((next) => {
+    for (const [id, patch] of patches) {
+      if (id === "") continue;
+      const entry = entries.get(id) ?? (options.createIfMissing ? create(id) : undefined);
+      if (entry) next.set(id, merge(entry, patch));
+    }
+  });
+}

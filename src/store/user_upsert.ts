@@ -1,0 +1,57 @@
+import { Map as ImmutableMap } from "immutable";
+import type { UiChatUserPatch, UiUserPatch } from "./patch";
+import { UiChatUser, UiUser, type VamuxContext } from "./records";
+import { entriesUpsert, merged, type UpsertOptions } from "./upsert";
+
+export function userUpsert(
+  state: VamuxContext,
+  userId: string,
+  patch: UiUserPatch,
+  options?: UpsertOptions,
+): VamuxContext {
+  return userUpsertMany(state, new Map([[userId, patch]]), options);
+}
+
+export function userUpsertMany(
+  state: VamuxContext,
+  patches: ReadonlyMap<string, UiUserPatch>,
+  options: UpsertOptions = {},
+): VamuxContext {
+  const byId = entriesUpsert(
+    state.user.byId,
+    patches,
+    options,
+    newUser,
+    (user, { byChat, ...patch }) => {
+      const changes = byChat
+        ? { ...patch, byChat: membershipsMerged(user.byChat, byChat, options) }
+        : patch;
+      return merged(user, changes, options);
+    },
+  );
+  return state.with({ user: state.user.with({ byId }) });
+}
+
+function newUser(userId: string): UiUser {
+  return new UiUser({
+    userId,
+    disallowCollaborationToMe: false,
+    disallowCollaborationByMe: false,
+    disallowRtc: false,
+    disallowDrive: false,
+  });
+}
+
+function membershipsMerged(
+  stored: ImmutableMap<string, UiChatUser> = ImmutableMap(),
+  patches: ReadonlyMap<string, UiChatUserPatch>,
+  options: UpsertOptions,
+) {
+  return entriesUpsert(
+    stored,
+    patches,
+    { createIfMissing: true },
+    (chatId) => new UiChatUser({ chatId }),
+    (chatUser, patch) => merged(chatUser, patch, options),
+  );
+}
