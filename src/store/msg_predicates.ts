@@ -1,0 +1,30 @@
+/** Questions about a message. Of an absent one nothing is true. */
+import * as dto from "../dto";
+import type { UiMsg, VamuxContext } from "./records";
+
+type Msg = UiMsg | undefined;
+
+export function isMsgSentByMe(state: VamuxContext, msg: Msg): boolean {
+  return msg?.msgBase?.senderId === state.profile.userId;
+}
+
+/** The server hasn't confirmed it yet. */
+export function isMsgLocalOnly(msg: Msg): boolean {
+  return msg !== undefined && msg.msgId === msg.msgBase?.msgIdClient;
+}
+
+export function isMsgRecalled(msg: Msg): boolean {
+  return msg?.msgBase?.msgStatus === dto.MsgStatus.RECALLED;
+}
+
+export function isMsgDeleted(msg: Msg): boolean {
+  return msg?.msgBase?.msgStatus === dto.MsgStatus.DELETED;
+}
+
+export function isImageMsg(msg: Msg): boolean {
+  return msg?.msgBase?.msgType === dto.MsgType.IMAGE;
+}
+
+export function isStickerMsg(msg: Msg): boolean {
+  return msg?.msgBase?.msgType === dto.MsgType.STICKER;
+}
