@@ -1,0 +1,69 @@
+import { Map as ImmutableMap } from "immutable";
+import { afterEach, expect, test, vi } from "vitest";
+import * as dto from "../dto";
+import { chatDisplayName, userDisplayName } from "./display_name";
+import {
+  UiChat,
+  UiChatGroup,
+  UiChatUser,
+  UiProfile,
+  UiUser,
+  VamuxContext,
+  VamuxContextUser,
+} from "./records";
+
+afterEach(() => void vi.unstubAllGlobals());
+
+const speak = (language: string) => vi.stubGlobal("navigator", { language });
+
+const anna = (friendRemark: string, groupAlias: string) => {
+  const groupUserBase = { groupAlias };
+  const chatUserBase = dto.make(dto.ChatUserBaseSchema, { groupUserBase });
+  return new UiUser({
+    userId: "u1",
+    userBase: dto.make(dto.UserBaseSchema, { userName: "安娜", userNameI18n: { en: "Anna" } }),
+    friendBase: dto.make(dto.FriendBaseSchema, { friendRemark }),
+    byChat: ImmutableMap({ c1: new UiChatUser({ chatId: "c1", chatUserBase }) }),
+  });
+};
+const group = (groupBase: object, fields: Partial<UiChat> = {}) =>
+  new UiChat({
+    chatId: "c1",
+    chatBase: dto.make(dto.ChatBaseSchema, { chatType: dto.ChatType.GROUP, groupBase }),
+    ...fields,
+  });
+
+test.each([
+  ["the remark before all", anna("Ann", "Boss"), true, "en", "Ann"],
+  ["the alias in its group", anna("", "Boss"), true, "en", "Boss"],
+  ["no alias where the group has none", anna("", "Boss"), false, "en", "Anna"],
+  ["the name in my language", anna("", ""), true, "en-GB", "Anna"],
+  ["the plain name for want of another", anna("", ""), true, "zh-Hant", "安娜"],
+  ["English for any other language", anna("", ""), true, "fr", "Anna"],
+])("a member shows under %s", (_, user, groupAllowCustomAlias, language, name) => {
+  speak(language);
+  expect(userDisplayName(user, group({ groupAllowCustomAlias }))).toBe(name);
+});
+
+test("a chat shows under my remark, its own name or a default one", () => {
+  speak("en");
+  const state = new VamuxContext({
+    profile: new UiProfile({ userId: "me" }),
+    user: new VamuxContextUser({ byId: ImmutableMap({ u1: anna("Ann", "") }) }),
+  });
+  const groupUserInfo = { groupRemark: "Friends" };
+  const remark = { chatUserInfo: dto.make(dto.ChatUserInfoSchema, { groupUserInfo }) };
+  const defaults = new UiChatGroup({
+    groupNameDefault: "安娜, 鲍勃",
+    groupNameDefaultI18n: { en: "Anna, Bob" },
+  });
+  const privateBase = { minUserId: "me", maxUserId: "u1" };
+  const names = [
+    chatDisplayName(state, group({ groupName: "Team" }, remark)),
+    chatDisplayName(state, group({ groupName: "Team" }, remark), { ignoreRemark: true }),
+    chatDisplayName(state, group({}, { group: defaults })),
+    chatDisplayName(state, new UiChat({ chatBase: dto.make(dto.ChatBaseSchema, { privateBase }) })),
+    chatDisplayName(state, new UiChat()),
+  ];
+  expect(names).toEqual(["Friends", "Team", "Anna, Bob", "Ann", ""]);
+});
