@@ -10,7 +10,15 @@ export class UiMsgListItem extends record("UiMsgListItem", {
   chatSeqIdClient: 0n,
   /** Milliseconds, 0 when unknown. */
   msgCreatedAt: 0n,
-}) {}
+}) {
+  static fromUiMsg(msg: UiMsg): UiMsgListItem {
+    return new UiMsgListItem({
+      msgId: msg.msgId,
+      chatSeqIdClient: msg.chatSeqIdClient ?? 0n,
+      msgCreatedAt: msg.msgBase?.msgCreatedAt ?? 0n,
+    });
+  }
+}
 
 /** Facts of a group that come without a version. */
 export class UiChatGroup extends record("UiChatGroup", {

@@ -1,0 +1,141 @@
+/** The ordered messages of a chat, and the part of them that the chat page shows. */
+import { List } from "immutable";
+import * as dto from "../dto";
+import { isGroupOwnerOrAdmin } from "./chat_predicates";
+import { chatUpsert } from "./chat_upsert";
+import { getChat, getMsg } from "./lookup";
+import { type UiMsg, UiMsgListItem, type VamuxContext } from "./records";
+
+type MsgList = List<UiMsgListItem>;
+
+/** Oldest first: by place in the chat, then by id. */
+function msgListCompare(a: UiMsgListItem, b: UiMsgListItem): number {
+  if (a.chatSeqIdClient !== b.chatSeqIdClient) {
+    return a.chatSeqIdClient < b.chatSeqIdClient ? -1 : 1;
+  }
+  if (a.msgId === b.msgId) return 0;
+  return a.msgId < b.msgId ? -1 : 1;
+}
+
+/** The index of the first item that doesn't come before the given one. */
+export function msgListLowerBound(list: MsgList, item: UiMsgListItem): number {
+  let low = 0;
+  let high = list.size;
+  while (low < high) {
+    const middle = (low + high) >> 1;
+    if (msgListCompare(list.get(middle) as UiMsgListItem, item) < 0) low = middle + 1;
+    else high = middle;
+  }
+  return low;
+}
+
+export function msgListIndexOf(
+  list: MsgList | undefined,
+  item: UiMsgListItem | undefined,
+): number | undefined {
+  if (!list || !item) return undefined;
+  const index = msgListLowerBound(list, item);
+  const found = list.get(index);
+  return found && msgListCompare(found, item) === 0 ? index : undefined;
+}
+
+/** Whether a message shows in its chat. Some are only for those who run the group. */
+export function isMsgListed(state: VamuxContext, msg: UiMsg | undefined): boolean {
+  if (!msg?.msgBase) return false;
+  if (msg.msgBase.chatSeqId === 0n && msg.chatSeqIdClient === 0n) return false;
+  switch (msg.msgBase.msgStatus) {
+    case dto.MsgStatus.VISIBLE:
+    case dto.MsgStatus.RECALLED:
+    case dto.MsgStatus.SENDING:
+    case dto.MsgStatus.SENT_FAILED:
+      return true;
+    case dto.MsgStatus.VISIBLE_ADMIN:
+      return isGroupOwnerOrAdmin(getChat(state, msg.msgBase.chatId));
+    default:
+      return false;
+  }
+}
+
+/** Puts stored messages into the list of their chat. What is shown of it stays as it is. */
+export function chatMsgListInsert(
+  state: VamuxContext,
+  chatId: string,
+  msgIds: Iterable<string>,
+): VamuxContext {
+  const list: MsgList = getChat(state, chatId)?.msgList ?? List();
+  const news: UiMsgListItem[] = [];
+  for (const msgId of new Set(msgIds)) {
+    const msg = getMsg(state, msgId);
+    if (!msg || !isMsgListed(state, msg)) continue;
+    const item = UiMsgListItem.fromUiMsg(msg);
+    if (msgListIndexOf(list, item) === undefined) news.push(item);
+  }
+  if (news.length === 0) return state;
+  return chatUpsert(state, chatId, { msgList: withItems(list, news.sort(msgListCompare)) });
+}
+
+/** A page of messages mostly falls into one gap, so each gap is filled in one step. */
+function withItems(list: MsgList, news: readonly UiMsgListItem[]): MsgList {
+  const gaps = new Map<number, UiMsgListItem[]>();
+  for (const item of news) {
+    const index = msgListLowerBound(list, item);
+    const gap = gaps.get(index);
+    if (gap) gap.push(item);
+    else gaps.set(index, [item]);
+  }
+  // From the end, so that the indexes before stay right.
+  return [...gaps].reduceRight((next, [index, items]) => spliced(next, index, 0, items), list);
+}
+
+/** Like `splice`, but it moves only the shorter side of the list. */
+function spliced(
+  list: MsgList,
+  index: number,
+  removeCount: number,
+  items: readonly UiMsgListItem[] = [],
+): MsgList {
+  const before = list.slice(0, index);
+  const after = list.slice(index + removeCount);
+  return before.size < after.size
+    ? after.unshift(...before, ...items)
+    : before.concat(items, after);
+}
+
+/** Takes an item out of the list. Who removes a visible one sets the viewport anew. */
+export function chatMsgListRemove(
+  state: VamuxContext,
+  chatId: string,
+  item: UiMsgListItem,
+): VamuxContext {
+  const list = getChat(state, chatId)?.msgList;
+  const index = msgListIndexOf(list, item);
+  if (!list || index === undefined) return state;
+  return chatUpsert(state, chatId, { msgList: spliced(list, index, 1) });
+}
+
+/**
+ * Shows what lies between the first visible message and the last one, or `upTo`: what was inserted
+ * there becomes visible. With the newest message as `upTo` the page follows the conversation.
+ */
+export function chatMsgListViewportExtend(
+  state: VamuxContext,
+  chatId: string,
+  upTo?: UiMsgListItem,
+): VamuxContext {
+  const chat = getChat(state, chatId);
+  if (!chat?.msgList) return state;
+  const start = msgListIndexOf(chat.msgList, chat.msgListViewport?.first()) ?? 0;
+  const end = msgListIndexOf(chat.msgList, upTo ?? chat.msgListViewport?.last()) ?? -1;
+  return chatSetMsgListViewport(state, chatId, chat.msgList.slice(start, end + 1));
+}
+
+/** `viewport` is a run of the chat's list. */
+export function chatSetMsgListViewport(
+  state: VamuxContext,
+  chatId: string,
+  viewport: MsgList,
+): VamuxContext {
+  // A slice is always a new object; the page mustn't be drawn again for one with the same items.
+  if (getChat(state, chatId)?.msgListViewport?.equals(viewport)) return state;
+  return chatUpsert(state, chatId, { msgListViewport: viewport });
+}
