@@ -1,7 +1,7 @@
 import type { UiChatPatch, UiUserPatch } from "./patch";
 import { UiChat, UiChatGroup, type VamuxContext } from "./records";
 import { chatsReplace } from "./unread_totals";
-import { entriesUpsert, merged, type UpsertOptions } from "./upsert";
+import { entriesUpsert, merged, type Patches, patchedIds, type UpsertOptions } from "./upsert";
 import { userUpsertMany } from "./user_upsert";
 
 export function chatUpsert(
@@ -10,12 +10,12 @@ export function chatUpsert(
   patch: UiChatPatch,
   options?: UpsertOptions,
 ): VamuxContext {
-  return chatUpsertMany(state, new Map([[chatId, patch]]), options);
+  return chatUpsertMany(state, [[chatId, patch]], options);
 }
 
 export function chatUpsertMany(
   state: VamuxContext,
-  patches: ReadonlyMap<string, UiChatPatch>,
+  patches: Patches<UiChatPatch>,
   options: UpsertOptions = {},
 ): VamuxContext {
   const byId = entriesUpsert(
@@ -28,8 +28,9 @@ export function chatUpsertMany(
       return merged(chat, changes, options);
     },
   );
-  const next = state.with({ chat: chatsReplace(state.chat, byId, patches.keys()) });
-  return privateChatsLink(next, patches.keys());
+  const chatIds = patchedIds(patches);
+  const next = state.with({ chat: chatsReplace(state.chat, byId, chatIds) });
+  return privateChatsLink(next, chatIds);
 }
 
 const noGroup = new UiChatGroup();
@@ -42,11 +43,11 @@ export function chatRemoveFromStore(state: VamuxContext, chatId: string): VamuxC
 /** Tells the stored users which chat is my private one with them. */
 function privateChatsLink(state: VamuxContext, chatIds: Iterable<string>): VamuxContext {
   const me = state.profile.userId;
-  const links = new Map<string, UiUserPatch>();
+  const links: [string, UiUserPatch][] = [];
   for (const chatId of chatIds) {
     const members = state.chat.byId.get(chatId)?.chatBase?.privateBase;
-    if (members?.minUserId === me) links.set(members.maxUserId, { privateChatId: chatId });
-    else if (members?.maxUserId === me) links.set(members.minUserId, { privateChatId: chatId });
+    if (members?.minUserId === me) links.push([members.maxUserId, { privateChatId: chatId }]);
+    else if (members?.maxUserId === me) links.push([members.minUserId, { privateChatId: chatId }]);
   }
   return userUpsertMany(state, links);
 }

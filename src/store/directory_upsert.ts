@@ -1,11 +1,11 @@
 /** Departments and organisations. */
 import type { UiDepartmentPatch, UiOrgPatch } from "./patch";
 import { UiDepartment, UiOrg, type VamuxContext } from "./records";
-import { entriesUpsert, merged, type UpsertOptions } from "./upsert";
+import { entriesUpsert, merged, type Patches, type UpsertOptions } from "./upsert";
 
 export function departmentUpsertMany(
   state: VamuxContext,
-  patches: ReadonlyMap<string, UiDepartmentPatch>,
+  patches: Patches<UiDepartmentPatch>,
   options: UpsertOptions = {},
 ): VamuxContext {
   const byId = entriesUpsert(
@@ -24,12 +24,12 @@ export function orgUpsert(
   patch: UiOrgPatch,
   options?: UpsertOptions,
 ): VamuxContext {
-  return orgUpsertMany(state, new Map([[orgId, patch]]), options);
+  return orgUpsertMany(state, [[orgId, patch]], options);
 }
 
 export function orgUpsertMany(
   state: VamuxContext,
-  patches: ReadonlyMap<string, UiOrgPatch>,
+  patches: Patches<UiOrgPatch>,
   options: UpsertOptions = {},
 ): VamuxContext {
   const byId = entriesUpsert(

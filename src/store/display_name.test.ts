@@ -1,5 +1,6 @@
 import { Map as ImmutableMap } from "immutable";
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
+import { type LanguageTag, loadLanguage } from "../base/text";
 import * as dto from "../dto";
 import { chatDisplayName, userDisplayName } from "./display_name";
 import {
@@ -11,10 +12,6 @@ import {
   VamuxContext,
   VamuxContextUser,
 } from "./records";
-
-afterEach(() => void vi.unstubAllGlobals());
-
-const speak = (language: string) => vi.stubGlobal("navigator", { language });
 
 const anna = (friendRemark: string, groupAlias: string) => {
   const groupUserBase = { groupAlias };
@@ -33,20 +30,19 @@ const group = (groupBase: object, fields: Partial<UiChat> = {}) =>
     ...fields,
   });
 
-test.each([
+test.each<[string, UiUser, boolean, LanguageTag, string]>([
   ["the remark before all", anna("Ann", "Boss"), true, "en", "Ann"],
   ["the alias in its group", anna("", "Boss"), true, "en", "Boss"],
   ["no alias where the group has none", anna("", "Boss"), false, "en", "Anna"],
-  ["the name in my language", anna("", ""), true, "en-GB", "Anna"],
+  ["the name in my language", anna("", ""), true, "en", "Anna"],
   ["the plain name for want of another", anna("", ""), true, "zh-Hant", "安娜"],
-  ["English for any other language", anna("", ""), true, "fr", "Anna"],
-])("a member shows under %s", (_, user, groupAllowCustomAlias, language, name) => {
-  speak(language);
+])("a member shows under %s", async (_, user, groupAllowCustomAlias, language, name) => {
+  await loadLanguage(language);
   expect(userDisplayName(user, group({ groupAllowCustomAlias }))).toBe(name);
 });
 
-test("a chat shows under my remark, its own name or a default one", () => {
-  speak("en");
+test("a chat shows under my remark, its own name or a default one", async () => {
+  await loadLanguage("en");
   const state = new VamuxContext({
     profile: new UiProfile({ userId: "me" }),
     user: new VamuxContextUser({ byId: ImmutableMap({ u1: anna("Ann", "") }) }),

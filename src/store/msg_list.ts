@@ -2,8 +2,9 @@
 import { List } from "immutable";
 import * as dto from "../dto";
 import { isGroupOwnerOrAdmin } from "./chat_predicates";
-import { chatUpsert } from "./chat_upsert";
+import { chatUpsert, chatUpsertMany } from "./chat_upsert";
 import { getChat, getMsg } from "./lookup";
+import type { UiChatPatch } from "./patch";
 import { type UiMsg, UiMsgListItem, type VamuxContext } from "./records";
 
 type MsgList = List<UiMsgListItem>;
@@ -62,7 +63,26 @@ export function chatMsgListInsert(
   chatId: string,
   msgIds: Iterable<string>,
 ): VamuxContext {
-  const list: MsgList = getChat(state, chatId)?.msgList ?? List();
+  return chatMsgListInsertMany(state, new Map([[chatId, msgIds]]));
+}
+
+/** Takes message ids by chat id. */
+export function chatMsgListInsertMany(
+  state: VamuxContext,
+  msgIdsByChat: ReadonlyMap<string, Iterable<string>>,
+): VamuxContext {
+  const patches: [string, UiChatPatch][] = [];
+  for (const [chatId, msgIds] of msgIdsByChat) {
+    const list = getChat(state, chatId)?.msgList ?? noItems;
+    const msgList = withItems(list, newItems(state, list, msgIds));
+    if (msgList !== list) patches.push([chatId, { msgList }]);
+  }
+  return chatUpsertMany(state, patches);
+}
+
+const noItems: MsgList = List();
+
+function newItems(state: VamuxContext, list: MsgList, msgIds: Iterable<string>): UiMsgListItem[] {
   const news: UiMsgListItem[] = [];
   for (const msgId of new Set(msgIds)) {
     const msg = getMsg(state, msgId);
@@ -70,8 +90,7 @@ export function chatMsgListInsert(
     const item = UiMsgListItem.fromUiMsg(msg);
     if (msgListIndexOf(list, item) === undefined) news.push(item);
   }
-  if (news.length === 0) return state;
-  return chatUpsert(state, chatId, { msgList: withItems(list, news.sort(msgListCompare)) });
+  return news.sort(msgListCompare);
 }
 
 /** A page of messages mostly falls into one gap, so each gap is filled in one step. */
@@ -123,7 +142,7 @@ export function chatMsgListViewportExtend(
   upTo?: UiMsgListItem,
 ): VamuxContext {
   const chat = getChat(state, chatId);
-  if (!chat?.msgList) return state;
+  if (!chat?.msgList || !(upTo || chat.msgListViewport?.size)) return state;
   const start = msgListIndexOf(chat.msgList, chat.msgListViewport?.first()) ?? 0;
   const end = msgListIndexOf(chat.msgList, upTo ?? chat.msgListViewport?.last()) ?? -1;
   return chatSetMsgListViewport(state, chatId, chat.msgList.slice(start, end + 1));

@@ -1,8 +1,8 @@
 import * as dto from "../dto";
 import { chatUpsertMany } from "./chat_upsert";
-import type { UiChatPatch, UiMsgPatch } from "./patch";
+import type { UiMsgPatch } from "./patch";
 import { UiMsg, type VamuxContext } from "./records";
-import { entriesUpsert, merged, type UpsertOptions } from "./upsert";
+import { entriesUpsert, merged, type Patches, patchedIds, type UpsertOptions } from "./upsert";
 
 export function msgUpsert(
   state: VamuxContext,
@@ -10,12 +10,12 @@ export function msgUpsert(
   patch: UiMsgPatch,
   options?: UpsertOptions,
 ): VamuxContext {
-  return msgUpsertMany(state, new Map([[msgId, patch]]), options);
+  return msgUpsertMany(state, [[msgId, patch]], options);
 }
 
 export function msgUpsertMany(
   state: VamuxContext,
-  patches: ReadonlyMap<string, UiMsgPatch>,
+  patches: Patches<UiMsgPatch>,
   options: UpsertOptions = {},
 ): VamuxContext {
   const me = state.profile.userId;
@@ -28,7 +28,7 @@ export function msgUpsertMany(
       isMyRecall(msg, patch, me) ? msg : merged(msg, withLocalFacts(msg, patch), options),
   );
   const next = state.with({ msg: state.msg.with({ byId }) });
-  return chatSeqIdsRaise(next, patches.keys());
+  return chatSeqIdsRaise(next, patchedIds(patches));
 }
 
 /** A message that I recalled keeps its text on this device, so that I can edit it again. */
@@ -65,7 +65,9 @@ function chatSeqIdsRaise(state: VamuxContext, msgIds: Iterable<string>): VamuxCo
     const known = highest.get(chatId) ?? state.chat.byId.get(chatId)?.maxChatSeqIdClient ?? 0n;
     if (msg.chatSeqIdClient > known) highest.set(chatId, msg.chatSeqIdClient);
   }
-  const patches = new Map<string, UiChatPatch>();
-  for (const [chatId, maxChatSeqIdClient] of highest) patches.set(chatId, { maxChatSeqIdClient });
+  const patches = Array.from(
+    highest,
+    ([chatId, maxChatSeqIdClient]) => [chatId, { maxChatSeqIdClient }] as const,
+  );
   return chatUpsertMany(state, patches, { createIfMissing: true });
 }

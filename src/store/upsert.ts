@@ -8,6 +8,13 @@ export interface UpsertOptions {
   readonly overwrite?: boolean;
 }
 
+/** Patches with the id of their entry: a map, or pairs, which may name an entry more than once. */
+export type Patches<P> = ReadonlyMap<string, P> | readonly (readonly [string, P])[];
+
+export function patchedIds(patches: Patches<unknown>): Set<string> {
+  return new Set(Array.from(patches, ([id]) => id));
+}
+
 /**
  * The part of a patch that is news. Sub-records such as `chatBase` carry their version as their first
  * field, `chatBaseVersion`; a stored one only gives way to a greater version. Everything without a
@@ -38,10 +45,10 @@ export function merged<R extends { with(changes: P): R }, P extends object>(
   return entry.with(options.overwrite ? patch : newerFields(entry, patch));
 }
 
-/** Merges a patch for each id into the entries: the very same map when they bring nothing new. */
+/** Merges patches into the entries: the very same map when they bring nothing new. */
 export function entriesUpsert<R, P>(
   entries: ImmutableMap<string, R>,
-  patches: ReadonlyMap<string, P>,
+  patches: Patches<P>,
   options: UpsertOptions,
   create: (id: string) => R,
   merge: (entry: R, patch: P) => R,
@@ -49,7 +56,7 @@ export function entriesUpsert<R, P>(
   return entries.withMutations((next) => {
     for (const [id, patch] of patches) {
       if (id === "") continue;
-      const entry = entries.get(id) ?? (options.createIfMissing ? create(id) : undefined);
+      const entry = next.get(id) ?? (options.createIfMissing ? create(id) : undefined);
       if (entry) next.set(id, merge(entry, patch));
     }
   });

@@ -1,7 +1,7 @@
 import { Map as ImmutableMap } from "immutable";
 import type { UiChatUserPatch, UiUserPatch } from "./patch";
 import { UiChatUser, UiUser, type VamuxContext } from "./records";
-import { entriesUpsert, merged, type UpsertOptions } from "./upsert";
+import { entriesUpsert, merged, type Patches, type UpsertOptions } from "./upsert";
 
 export function userUpsert(
   state: VamuxContext,
@@ -9,12 +9,12 @@ export function userUpsert(
   patch: UiUserPatch,
   options?: UpsertOptions,
 ): VamuxContext {
-  return userUpsertMany(state, new Map([[userId, patch]]), options);
+  return userUpsertMany(state, [[userId, patch]], options);
 }
 
 export function userUpsertMany(
   state: VamuxContext,
-  patches: ReadonlyMap<string, UiUserPatch>,
+  patches: Patches<UiUserPatch>,
   options: UpsertOptions = {},
 ): VamuxContext {
   const byId = entriesUpsert(
