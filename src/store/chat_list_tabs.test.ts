@@ -1,0 +1,171 @@
+import { List } from "immutable";
+import { expect, test } from "vitest";
+import * as dto from "../dto";
+import {
+  chatCustomGroupSelect,
+  chatListNextUnreadIndex,
+  chatListTabExtend,
+  chatListTabScrollIndexSet,
+  chatListTabsRefresh,
+  chatRemoveFromTabs,
+} from "./chat_list_tabs";
+import { chatUpsert } from "./chat_upsert";
+import { UiChatListTabType } from "./enums";
+import { msgUpsert } from "./msg_upsert";
+import type { UiChatPatch } from "./patch";
+import { UiMsg, UiMsgListItem, VamuxContext } from "./records";
+
+const create = { createIfMissing: true, overwrite: true };
+const settings = (fields: object) => ({ chatUserInfo: dto.make(dto.ChatUserInfoSchema, fields) });
+const unread = (chatUnreadCount: bigint) => ({
+  chatUnread: dto.make(dto.ChatUnreadSchema, { chatUnreadCount }),
+});
+const sent = (msgCreatedAt: bigint) => dto.make(dto.MsgBaseSchema, { msgCreatedAt });
+
+/** Stores a chat whose last message is from the given time, and puts it into the lists. */
+function withChat(state: VamuxContext, chatId: string, time: bigint, patch: UiChatPatch = {}) {
+  const msgList = List([new UiMsgListItem({ msgId: chatId })]);
+  const next = msgUpsert(state, chatId, { msgBase: sent(time) }, create);
+  return chatListTabsRefresh(chatUpsert(next, chatId, { msgList, ...patch }, create), [chatId]);
+}
+
+/** "c001", "c002" …, the first one on top. */
+function withChats(count: number) {
+  let state = new VamuxContext();
+  for (let i = 1; i <= count; i++) {
+    state = withChat(state, `c${String(i).padStart(3, "0")}`, BigInt(10_000 - i));
+  }
+  return state;
+}
+
+/** What is drawn: "message a b, later b" for the tabs that hold chats. */
+function drawn(state: VamuxContext) {
+  return [...state.uiMessagePage.tabs]
+    .map(([type, tab]) => {
+      const chatIds = tab.chatListViewport?.toArray().map(({ chatId }) => chatId) ?? [];
+      return chatIds.length > 0 ? `${type.split(".")[1]} ${chatIds.join(" ")}` : "";
+    })
+    .filter(Boolean)
+    .join(", ");
+}
+
+const year = 31_536_000_000n;
+const now = 55n * year;
+
+test.each<[string, UiChatPatch, string]>([
+  ["as it was", settings({}), "message new old older"],
+  ["pinned", settings({ isStickOnTop: true }), "message old new older"],
+  [
+    "with a draft",
+    { chatDraft: dto.make(dto.ChatDraftSchema, { draftAt: now }) },
+    "message old new older",
+  ],
+  [
+    "with text in the composer",
+    { localDraft: new UiMsg({ msgBase: sent(now) }) },
+    "message old new older",
+  ],
+  [
+    "folded, for later",
+    settings({ isMinimize: true, isDealLater: true }),
+    "message new older, later old, minimize old",
+  ],
+  ["hidden", settings({ hideAt: now - year }), "message new older"],
+  [
+    "hidden, with a message since then",
+    settings({ hideAt: now - year - 1n }),
+    "message new old older",
+  ],
+  [
+    "hidden, then moved up",
+    settings({ hideAt: now, moveToTopAt: now + 1n }),
+    "message old new older",
+  ],
+])("a chat a year old stands %s", (_, patch, expected) => {
+  let state = withChat(new VamuxContext(), "older", now - year - 1n);
+  state = withChat(state, "new", now);
+  state = withChat(state, "old", now - year);
+
+  const next = withChat(state, "old", now - year, patch);
+  expect(drawn(next)).toBe(expected);
+  expect(next.uiMessagePage === state.uiMessagePage).toBe(expected === drawn(state));
+  const back = withChat(next, "old", now - year, {
+    ...settings({}),
+    chatDraft: undefined,
+    localDraft: undefined,
+  });
+  expect(drawn(back)).toBe(drawn(state));
+});
+
+test("pinned chats whose last messages are 1 ms apart stand in time order", () => {
+  const pinned = settings({ isStickOnTop: true });
+  let state = withChat(new VamuxContext(), "b", now, pinned);
+  state = withChat(state, "a", now + 1n, pinned);
+  state = withChat(state, "c", now, pinned);
+  expect(drawn(state)).toBe("message a c b");
+});
+
+test("a list is drawn 30 chats further each time, and as far after a chat comes or goes", () => {
+  const { message } = UiChatListTabType;
+  const ends = (state: VamuxContext) => {
+    const viewport = state.uiMessagePage.tabs.get(message)?.chatListViewport;
+    return `${viewport?.first()?.chatId}-${viewport?.last()?.chatId}`;
+  };
+  let state = withChats(70);
+  expect(ends(state)).toBe("c001-c030");
+  state = withChat(state, "c050", 20_000n);
+  expect(ends(state)).toBe("c050-c029");
+  state = chatRemoveFromTabs(state, "c050");
+  expect(ends(state)).toBe("c001-c030");
+  state = chatListTabExtend(state, message);
+  expect(ends(state)).toBe("c001-c060");
+  state = chatListTabExtend(state, message);
+  expect(ends(state)).toBe("c001-c070");
+});
+
+test("the group tab follows my custom group", () => {
+  const withGroups = (state: VamuxContext, groups: Record<string, string[]>) => {
+    const chatCustomGroupList = Object.entries(groups).map(([chatGroupId, chatIdList]) => ({
+      chatGroupId,
+      chatIdList,
+    }));
+    const info = dto.make(dto.ChatCustomGroupInfoSchema, { chatCustomGroupList });
+    return state.with({ chat: state.chat.with({ chatCustomGroupInfo: info }) });
+  };
+  const groupTab = (state: VamuxContext) => drawn(state).split(", group ")[1];
+
+  let state = withGroups(withChats(4), { work: ["c003", "c001", "unknown"], home: ["c004"] });
+  state = chatCustomGroupSelect(state, "work");
+  expect(groupTab(state)).toBe("c001 c003");
+  expect(groupTab(withChat(state, "unknown", 1n))).toBe("c001 c003 unknown");
+  expect(groupTab(withChat(state, "c003", 9_997n, settings({ hideAt: 10_000n })))).toBe(
+    "c001 c003",
+  );
+  expect(chatCustomGroupSelect(state, "gone")).toBe(state);
+
+  const changed = withGroups(state, { work: ["c002", "c003"] });
+  expect(groupTab(chatCustomGroupSelect(changed, "work"))).toBe("c002 c003");
+  expect(groupTab(chatCustomGroupSelect(state, "home"))).toBe("c004");
+  expect(groupTab(chatCustomGroupSelect(state, undefined))).toBeUndefined();
+});
+
+test("jumping to unread chats goes round, to muted ones only when no other is left", () => {
+  const jumps = (state: VamuxContext) => {
+    const places: (number | undefined)[] = [];
+    let next = state;
+    for (let i = 0; i < 3; i++) {
+      const index = chatListNextUnreadIndex(next);
+      places.push(index);
+      next = chatListTabScrollIndexSet(next, UiChatListTabType.message, index ?? 0);
+    }
+    return places;
+  };
+  const muted = withChat(withChats(9), "c003", 9_997n, {
+    ...settings({ isMuteNotification: true }),
+    ...unread(1n),
+  });
+  expect(jumps(muted)).toEqual([2, 0, 2]);
+  const loud = withChat(withChat(muted, "c006", 9_994n, unread(1n)), "c009", 9_991n, unread(2n));
+  expect(jumps(loud)).toEqual([5, 8, 5]);
+  expect(chatListNextUnreadIndex(new VamuxContext())).toBeUndefined();
+});

@@ -1,0 +1,186 @@
+/** The lists of the message tab: which chats each holds, in which order, and how many are drawn. */
+import { Set as ImmutableSet, List } from "immutable";
+import type { ChangesOf } from "../base/record";
+import { sameValue } from "../base/value";
+import { isChatMutedOrMinimized } from "./chat_predicates";
+import { UiChatListTabType } from "./enums";
+import { chatLatestMsg, getChat } from "./lookup";
+import {
+  type UiChat,
+  UiChatListItem,
+  UiChatListTab,
+  UiJumpToChat,
+  type UiMsg,
+  type VamuxContext,
+} from "./records";
+
+const WINDOW_STEP = 30;
+
+/** Above every other score: times are milliseconds, and those of drafts count a hundredfold. */
+const PINNED_SCORE = 10n ** 16n;
+
+/** Puts chats where they belong now, after anything that may move them. Unknown ones are ignored. */
+export function chatListTabsRefresh(state: VamuxContext, chatIds: Iterable<string>): VamuxContext {
+  const places = [...new Set(chatIds)].flatMap((chatId) => {
+    const chat = getChat(state, chatId);
+    if (!chat) return [];
+    const latestMsg = chatLatestMsg(state, chat);
+    const item = new UiChatListItem({ chatId, score: chatListItemScore(chat, latestMsg) });
+    return { item, tabs: tabsShowing(state, chat, latestMsg) };
+  });
+  const moved = new Set(places.map(({ item }) => item.chatId));
+  return tabsChange(state, (tab, type) => {
+    const items = places.flatMap(({ item, tabs }) => (tabs.includes(type) ? item : []));
+    return chatsPlace(tab, moved, items.sort(chatListItemCompare));
+  });
+}
+
+export function chatListTabsUpdateChat(state: VamuxContext, chatId: string): VamuxContext {
+  return chatListTabsRefresh(state, [chatId]);
+}
+
+/** Takes a chat out of every list. */
+export function chatRemoveFromTabs(state: VamuxContext, chatId: string): VamuxContext {
+  return tabsChange(state, (tab) => chatsPlace(tab, new Set([chatId]), []));
+}
+
+/** Takes chats out of a tab, and puts those that belong there, in order, into their new places. */
+function chatsPlace(
+  tab: UiChatListTab,
+  chatIds: ReadonlySet<string>,
+  items: readonly UiChatListItem[],
+): UiChatListTab {
+  const list = tab.chatList?.toArray() ?? [];
+  const before = list.filter(({ chatId }) => chatIds.has(chatId));
+  if (sameValue(before, items)) return tab;
+
+  const staying = new Set(items.map(({ chatId }) => chatId));
+  const leaving = before.flatMap(({ chatId }) => (staying.has(chatId) ? [] : chatId));
+  const others = list.filter(({ chatId }) => !chatIds.has(chatId));
+  // Two sorted runs: the built-in sort recognises and merges them.
+  const chatList = List([...others, ...items].sort(chatListItemCompare));
+  return tab.with({
+    chatIdSet: (tab.chatIdSet ?? ImmutableSet<string>()).subtract(leaving).union(staying),
+    chatList,
+    chatListViewport: chatList.take(Math.max(tab.chatListViewport?.size ?? 0, WINDOW_STEP)),
+  });
+}
+
+/** The tabs that a chat belongs to by its settings. */
+export function chatListTabsOfChat(state: VamuxContext, chat: UiChat): UiChatListTabType[] {
+  const { message, later, minimize, group } = UiChatListTabType;
+  const tabs = [chat.chatUserInfo?.isMinimize ? minimize : message];
+  if (chat.chatUserInfo?.isDealLater) tabs.push(later);
+  if (state.uiMessagePage.tabs.get(group)?.chatIdSet?.has(chat.chatId)) tabs.push(group);
+  return tabs;
+}
+
+/** A hidden chat stays in its custom group. */
+function tabsShowing(state: VamuxContext, chat: UiChat, latestMsg: UiMsg | undefined) {
+  const tabs = chatListTabsOfChat(state, chat);
+  return isChatHiddenInList(chat, latestMsg)
+    ? tabs.filter((type) => type === UiChatListTabType.group)
+    : tabs;
+}
+
+/** Until something happens in it, or it is moved to the top. */
+export function isChatHiddenInList(chat: UiChat, latestMsg: UiMsg | undefined): boolean {
+  const { hideAt = 0n, moveToTopAt = 0n } = chat.chatUserInfo ?? {};
+  return hideAt > 0n && hideAt >= msgTime(latestMsg) && hideAt >= moveToTopAt;
+}
+
+/** Pinned chats stand above those with a draft, and these above all others; then the latest first. */
+export function chatListItemScore(chat: UiChat, latestMsg: UiMsg | undefined): bigint {
+  const info = chat.chatUserInfo;
+  const sentAt = msgTime(latestMsg);
+  const movedAt = info?.moveToTopAt ?? 0n;
+  const draftAt = (chat.chatDraft?.draftAt ?? 0n) + msgTime(chat.localDraft);
+  const pinned = info?.isStickOnTop ? PINNED_SCORE : 0n;
+  return (sentAt > movedAt ? sentAt : movedAt) + draftAt * 100n + pinned;
+}
+
+const msgTime = (msg: UiMsg | undefined) => msg?.msgBase?.msgCreatedAt ?? 0n;
+
+/** The order of the lists: the higher score first, then the greater id. */
+function chatListItemCompare(a: UiChatListItem, b: UiChatListItem): number {
+  if (a.score !== b.score) return a.score > b.score ? -1 : 1;
+  return a.chatId > b.chatId ? -1 : 1;
+}
+
+/** Draws more of a list. */
+export function chatListTabExtend(state: VamuxContext, type: UiChatListTabType): VamuxContext {
+  return tabChange(state, type, ({ chatList, chatListViewport }) => {
+    const lastDrawn = Math.max((chatListViewport?.size ?? 0) - 1, 0);
+    return { chatListViewport: chatList?.take(lastDrawn + WINDOW_STEP) };
+  });
+}
+
+/**
+ * Fills the group tab with the chats of one of my custom groups, or empties it. To be repeated when
+ * the groups have changed: who left is taken out, and the list stays as far open as it was.
+ */
+export function chatCustomGroupSelect(state: VamuxContext, chatGroupId?: string): VamuxContext {
+  const groups = state.chat.chatCustomGroupInfo.chatCustomGroupList;
+  const group = groups.find((group) => group.chatGroupId === chatGroupId);
+  if (!group && chatGroupId !== undefined) return state;
+
+  const page = state.uiMessagePage;
+  const isSame = page.currentChatCustomGroupId === chatGroupId;
+  const before = (isSame && page.tabs.get(UiChatListTabType.group)) || new UiChatListTab();
+  const next = tabChange(
+    state.with({ uiMessagePage: page.with({ currentChatCustomGroupId: chatGroupId }) }),
+    UiChatListTabType.group,
+    () => ({ ...before, chatIdSet: group && ImmutableSet(group.chatIdList) }),
+  );
+  const listed = before.chatList?.toArray().map(({ chatId }) => chatId) ?? [];
+  return chatListTabsRefresh(next, [...listed, ...(group?.chatIdList ?? [])]);
+}
+
+/** Asks the list to scroll to a place in what it draws. */
+export function chatListTabScrollIndexSet(
+  state: VamuxContext,
+  type: UiChatListTabType,
+  index: number,
+): VamuxContext {
+  const next = tabChange(state, type, () => ({ unreadScrollToIndex: index }));
+  const jumpToChat = new UiJumpToChat({ animation: true });
+  return next.with({ uiMessagePage: next.uiMessagePage.with({ jumpToChat }) });
+}
+
+/**
+ * Where the next unread chat of the current tab is drawn, going round from the last one that was
+ * jumped to. Muted and folded chats come only when no other is unread; with nothing left, it's the top.
+ */
+export function chatListNextUnreadIndex(state: VamuxContext): number | undefined {
+  const tab = state.uiMessagePage.tabs.get(state.uiMessagePage.currentChatListTab);
+  if (!tab?.chatListViewport) return undefined;
+
+  const unread = tab.chatListViewport.toArray().flatMap(({ chatId }, index) => {
+    const chat = getChat(state, chatId);
+    return chat?.chatUnread?.chatUnreadCount
+      ? { index, isQuiet: isChatMutedOrMinimized(chat) }
+      : [];
+  });
+  const loud = unread.filter(({ isQuiet }) => !isQuiet);
+  const stops = (loud.length > 0 ? loud : unread).map(({ index }) => index);
+  const last = tab.unreadScrollToIndex ?? -1;
+  const next = stops[(stops.indexOf(last) + 1) % stops.length];
+  return next === undefined || next === last ? 0 : next;
+}
+
+function tabChange(
+  state: VamuxContext,
+  type: UiChatListTabType,
+  change: (tab: UiChatListTab) => ChangesOf<UiChatListTab>,
+): VamuxContext {
+  return tabsChange(state, (tab, each) => (each === type ? tab.with(change(tab)) : tab));
+}
+
+function tabsChange(
+  state: VamuxContext,
+  change: (tab: UiChatListTab, type: UiChatListTabType) => UiChatListTab,
+): VamuxContext {
+  const page = state.uiMessagePage;
+  const tabs = new Map([...page.tabs].map(([type, tab]) => [type, change(tab, type)]));
+  return state.with({ uiMessagePage: page.with({ tabs }) });
+}
