@@ -5,6 +5,7 @@
 export type ToastKind = "error" | "info" | "success" | "loading";
 
 export interface Toast {
+  readonly id: number;
   readonly kind: ToastKind;
   readonly message: string;
   /** Runs when the screen is tapped while the toast shows; the tap also hides it. */
@@ -19,6 +20,7 @@ interface ErrorToastOptions {
 const DURATION_MS = 2000;
 
 let toast: Toast | undefined;
+let lastId = 0;
 let hideTimer: ReturnType<typeof setTimeout> | undefined;
 const listeners = new Set<() => void>();
 
@@ -62,10 +64,10 @@ export function hideToast(): void {
   change(undefined);
 }
 
-function show(next: Toast, durationMs?: number): void {
+function show(next: Omit<Toast, "id">, durationMs?: number): void {
   clearTimeout(hideTimer); // or the timer of the toast before would end this one too early
   if (durationMs !== undefined) hideTimer = setTimeout(hideToast, durationMs);
-  change(next);
+  change({ ...next, id: ++lastId });
 }
 
 function change(next: Toast | undefined): void {

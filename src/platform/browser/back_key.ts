@@ -1,0 +1,37 @@
+import type { NavStack } from "../../base/nav";
+
+/**
+ * The browser's back button takes a step in its history, so the history gets as many steps as there
+ * are entries to close. With only the first page open back leaves the app, as it does on phones.
+ */
+export function backKeyConnect(nav: NavStack): void {
+  const stepOf = (state: { step?: number } | null) => state?.step ?? 0;
+  let step = stepOf(history.state); // a reload keeps the history of the run before
+  let lastStep = step;
+  let travelling = false;
+
+  const follow = () => {
+    const wanted = nav.entries.length - 1;
+    if (travelling || wanted < 0 || wanted === step) return;
+
+    const nearest = Math.min(wanted, lastStep);
+    if (nearest !== step) {
+      // Takes its time; until `popstate` tells that it is done, a new step would be lost.
+      travelling = true;
+      history.go(nearest - step);
+      return;
+    }
+    while (step < wanted) history.pushState({ step: ++step }, "");
+    lastStep = step;
+  };
+
+  addEventListener("popstate", ({ state }) => {
+    const pressedBack = !travelling && stepOf(state) < step;
+    step = stepOf(state);
+    travelling = false;
+    if (pressedBack) nav.back();
+    follow(); // when the top entry stays all the same, this takes the step again
+  });
+  nav.listen(follow);
+  follow();
+}

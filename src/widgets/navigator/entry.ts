@@ -1,0 +1,33 @@
+import { createContext, useContext, useEffect } from "react";
+import { type Controller, type NavEntry, nav } from "../../base/nav";
+
+export const EntryContext = createContext<NavEntry | undefined>(undefined);
+
+/** The entry in which this view is drawn. Close it by its id: it may no longer be on top. */
+export function useEntry(): NavEntry {
+  const entry = useContext(EntryContext);
+  if (!entry) throw new Error("this view is drawn outside of the navigator");
+  return entry;
+}
+
+/** What the device's back key does while this page is on top, instead of closing it. */
+export function useBackRule(rule: (() => void) | undefined): void {
+  const entry = useEntry();
+  useEffect(() => {
+    entry.onBack = rule;
+    return () => {
+      entry.onBack = undefined;
+    };
+  }, [entry, rule]);
+}
+
+/**
+ * The controller that the page `owner` shares with the pages above it. Fails when no such page lies
+ * open: its sub-pages can't do without it.
+ */
+export function useController<C extends Controller>(owner: string, type: new () => C): C {
+  const entry = useEntry();
+  const page = entry.name === owner ? entry : nav.find(owner);
+  if (!page) throw new Error(`"${entry.name}" needs "${owner}" below it`);
+  return page.controller(type);
+}

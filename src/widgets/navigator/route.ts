@@ -1,0 +1,54 @@
+import { type ComponentType, lazy } from "react";
+import type { NavArgs } from "../../base/nav";
+import type { Motion } from "./layers";
+
+/** The page behind a name: what draws it, the arguments it takes, and how it comes and goes. */
+export interface Route {
+  readonly Page: ComponentType;
+  readonly args: Readonly<Record<string, ArgKind>>;
+  readonly motion: Motion;
+  /** Fetches the page's code ahead of its opening. */
+  readonly preload: () => Promise<unknown>;
+}
+
+/** As `typeof` names them. An argument that ends in "?" may be left out. */
+type Kind = "string" | "number" | "boolean" | "function" | "object";
+type ArgKind = Kind | `${Kind}?`;
+
+type KindOf<T> = [T] extends [string]
+  ? "string"
+  : [T] extends [number]
+    ? "number"
+    : [T] extends [boolean]
+      ? "boolean"
+      : [T] extends [(...args: never[]) => unknown]
+        ? "function"
+        : "object";
+
+type ArgKinds<P> = {
+  [K in keyof P]-?: undefined extends P[K] ? `${KindOf<NonNullable<P[K]>>}?` : KindOf<P[K]>;
+};
+
+/**
+ * A line of the route table. The code of the page is fetched when it is first opened. Arguments
+ * arrive from anywhere in the app, so their kinds are written down and checked when it opens.
+ */
+export function page<P extends object>(
+  load: () => Promise<ComponentType<P>>,
+  args: ArgKinds<P>,
+  motion: Motion = "slide",
+): Route {
+  const Page = lazy(async () => ({ default: (await load()) as ComponentType }));
+  return { Page, args, motion, preload: load };
+}
+
+/** Fails when an argument is missing or of another kind; the error page then takes the page's place. */
+export function checkArgs(name: string, route: Route, args: NavArgs): void {
+  for (const [key, kind] of Object.entries(route.args)) {
+    const value = args[key];
+    const optional = kind.endsWith("?");
+    if (optional && value === undefined) continue;
+    if (value === null || typeof value !== (optional ? kind.slice(0, -1) : kind))
+      throw new TypeError(`"${name}" was opened without a valid "${key}"`);
+  }
+}
