@@ -1,11 +1,13 @@
 /** A local server that speaks the real protocol, for development, tests and benchmarks. */
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
 import type { AddressInfo } from "node:net";
+import * as dto from "../src/dto";
+import { type ActingMember, actingMember } from "./acting_member";
 import { demoWorld } from "./demo/organisation";
-import type { OperationName } from "./operation";
 import { answerGateway } from "./wire/gateway";
 import { Sockets } from "./wire/sockets";
-import { type Interference, type ReceivedRequest, Switchboard } from "./wire/switchboard";
+import { type ReceivedRequest, Switchboard } from "./wire/switchboard";
+import type { Member } from "./world/member";
 import type { World } from "./world/world";
 
 export interface ServerOptions {
@@ -21,20 +23,20 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
 }
 
 export class LocalServer {
-  readonly world: World;
+  readonly world: World = demoWorld();
+  private readonly log: (line: string) => void;
   private readonly switchboard: Switchboard;
   private readonly sockets: Sockets;
+  private port = 0;
   private readonly http = createServer((request, response) => {
     this.answer(request, response).catch((error: Error) => {
       this.log(`${request.method} ${request.url} failed: ${error.stack}`);
       response.destroy();
     });
   });
-  private readonly log: (line: string) => void;
 
   constructor({ log = console.warn }: ServerOptions) {
     this.log = log;
-    this.world = demoWorld();
     this.switchboard = new Switchboard(this.world, log);
     this.sockets = new Sockets(this.world, this.switchboard);
     // Longer than browsers keep an idle connection, or a call now and then meets a closing one.
@@ -43,30 +45,71 @@ export class LocalServer {
   }
 
   get url(): string {
-    return `http://127.0.0.1:${(this.http.address() as AddressInfo).port}`;
+    return `http://127.0.0.1:${this.port}`;
   }
 
-  /** The requests so far, decoded, in the order of their arrival. */
+  /** The requests from the wire so far, decoded, in the order of their arrival. */
   get requests(): readonly ReceivedRequest[] {
     return this.switchboard.requests;
   }
 
-  interfere(method: OperationName, interference: Interference): void {
-    this.switchboard.interfere(method, interference);
+  /** Delays, loses or refuses the answers of an operation, or the pushes ("msgPushByUser"). */
+  interfere(...[method, what]: Parameters<Switchboard["interfere"]>): void {
+    this.switchboard.interfere(method, what);
   }
 
-  listen(port: number): Promise<void> {
-    return new Promise((resolve, fail) => {
+  /** Acts as the member with this phone number: `server.as("13800138002").msgSend({ … })`. */
+  as(phone: string): ActingMember {
+    const login = {
+      id: "acting",
+      member: this.memberWithPhone(phone),
+      deviceInfo: dto.emptyOf(dto.DeviceInfoSchema),
+      clientInfo: dto.emptyOf(dto.ClientInfoSchema),
+      isAutoLogin: false,
+    };
+    return actingMember(this.switchboard, login);
+  }
+
+  /** Ends the open sockets, of one member or of all, as a lost network does. */
+  cutSockets(phone?: string): void {
+    this.sockets.cut(phone && this.memberWithPhone(phone).id);
+  }
+
+  /** While true, requests and connections are taken in, but nothing ever comes back. */
+  set silent(silent: boolean) {
+    this.switchboard.silent = silent;
+  }
+
+  async listen(port: number): Promise<void> {
+    await new Promise<void>((resolve, fail) => {
       this.http.once("error", fail);
       this.http.listen(port, "127.0.0.1", resolve);
     });
+    this.port = (this.http.address() as AddressInfo).port;
+  }
+
+  /** Refuses connections like a machine that is off. `resume` brings it back as it was. */
+  async suspend(): Promise<void> {
+    const closed = new Promise((resolve) => this.http.close(resolve));
+    this.sockets.cut();
+    this.http.closeAllConnections();
+    await closed;
+  }
+
+  /** Listens again at the same address, with the same world. */
+  resume(): Promise<void> {
+    return this.listen(this.port);
   }
 
   async stop(): Promise<void> {
-    this.sockets.cut();
-    const closed = new Promise((resolve) => this.http.close(resolve));
-    this.http.closeAllConnections();
-    await closed;
+    if (this.http.listening) await this.suspend();
+  }
+
+  private memberWithPhone(phone: string): Member {
+    const full = phone.startsWith("+") ? phone : `+86${phone}`;
+    const member = [...this.world.members.values()].find(({ account }) => account.phone === full);
+    if (!member) throw new Error(`nobody here has the phone number ${phone}`);
+    return member;
   }
 
   private async answer(request: IncomingMessage, response: ServerResponse): Promise<void> {

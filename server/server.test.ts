@@ -1,32 +1,105 @@
+import { once } from "node:events";
+import { setTimeout as delay } from "node:timers/promises";
 import { afterEach, beforeEach, expect, test } from "vitest";
+import { WebSocket } from "ws";
 import { type LocalServer, startServer } from "./index";
 import { TestClient } from "./testing/client";
 
 let server: LocalServer;
+let log: string[];
 beforeEach(async () => {
-  server = await startServer();
+  log = [];
+  server = await startServer({ log: (line) => log.push(line) });
 });
 afterEach(() => server.stop());
 
-test("a sent text reaches the other member and the sender's own devices", async () => {
-  const ann = await TestClient.signedIn(server.url, "+8613800138001");
-  const bob = await TestClient.signedIn(server.url, "+8613800138002");
+const ann = "13800138001";
+const bob = "13800138002";
+const signedIn = (phone: string) => TestClient.signedIn(server.url, `+86${phone}`);
+const text = (content: string) => ({ body: { case: "text", value: { content } } }) as const;
+
+function sharedChat() {
   const [chat] = server.world.chats.values();
+  return chat?.id ?? "";
+}
 
-  const text = {
-    msgIdClient: "c1",
-    chatId: chat?.id,
-    msgContent: { body: { case: "text", value: { content: "中午吃饭？" } } },
-  } as const;
-  const sent = await ann.ask("msgSend", text);
-  const again = await ann.call("msgSend", text);
-  expect(again).toEqual(sent);
+test("a sent text comes back to its sender and reaches the other member, once", async () => {
+  const [annsPhone, bobsPhone] = await Promise.all([signedIn(ann), signedIn(bob)]);
+  const draft = { msgIdClient: "c1", chatId: sharedChat(), msgContent: text("中午吃饭？") };
+  const sent = await annsPhone.ask("msgSend", draft);
+  expect(await annsPhone.call("msgSend", draft)).toEqual(sent);
 
-  const own = await ann.push("text");
-  const received = await bob.push("text");
-  expect(received.content.content).toBe("中午吃饭？");
+  const own = await annsPhone.push("text");
   expect(own.msg.msgId).toBe(sent.msgId);
   expect(own.msg.msgBase.msgIdClient).toBe("c1");
-  const inbox = await bob.call("msgPullByUser", { limit: 10n });
+  const received = await bobsPhone.push("text");
+  expect(received.content.content).toBe("中午吃饭？");
+  const inbox = await bobsPhone.call("msgPullByUser", { limit: 10n });
   expect(inbox.msgList).toEqual([received.msg]);
+});
+
+test.each([
+  ["an empty body", new Uint8Array()],
+  ["noise", new Uint8Array(500).fill(7)],
+  ["an envelope without content", new Uint8Array([0x0a, 0x02, 0x6c, 0x31])],
+])("%s is refused on both roads, and the next client is served", async (_, bytes) => {
+  const answer = await fetch(`${server.url}/api/v1/gateway`, { method: "POST", body: bytes });
+  expect(answer.status).toBe(400);
+
+  const phone = await signedIn(ann);
+  const { userAuthToken } = phone.userAuthInfo;
+  const socket = new WebSocket(`${server.url}/api/v1/ws?token=${userAuthToken}`);
+  await once(socket, "open");
+  socket.send(bytes);
+  await once(socket, "close");
+
+  expect((await phone.ask("pingPong", {})).timestamp).toBeGreaterThan(0n);
+});
+
+test("an unknown token opens neither road", async () => {
+  const stranger = new TestClient(server.url);
+  await expect(stranger.call("msgPullByUser", {})).rejects.toMatchObject({ code: 40000004 });
+  await expect(stranger.connect("x")).rejects.toThrow("401");
+});
+
+test("an operation that isn't there fails clearly and says so on the terminal", async () => {
+  const phone = await signedIn(ann);
+  await expect(phone.call("rtcRoomGet", {})).rejects.toThrow("rtcRoomGet");
+  expect(log).toEqual(["unknown operation: rtcRoomGet"]);
+});
+
+test("a test can refuse, delay and lose answers, a given number of times", async () => {
+  const phone = await signedIn(ann);
+  server.interfere("pingPong", { fail: 40000010, times: 1 });
+  await expect(phone.call("pingPong", {})).rejects.toMatchObject({ code: 40000010 });
+  await phone.call("pingPong", {});
+
+  server.interfere("msgSend", { drop: true, times: 1 });
+  const draft = { msgIdClient: "c1", chatId: sharedChat(), msgContent: text("在吗") };
+  await expect(phone.call("msgSend", draft)).rejects.toThrow("fetch failed");
+  const { msgId } = await phone.call("msgSend", draft);
+  expect((await phone.push("text")).msg.msgId).toBe(msgId);
+  expect(phone.pushes).toEqual([]);
+});
+
+test("a silent server answers and pushes nothing", async () => {
+  const phone = await signedIn(ann);
+  server.silent = true;
+  const answered = phone.ask("pingPong", {}).then(() => "answered");
+  await server.as(bob).msgSend({ chatId: sharedChat(), msgContent: text("有人吗") });
+  expect(await Promise.race([answered, delay(50, "silence")])).toBe("silence");
+  expect(phone.pushes).toEqual([]);
+});
+
+test("after a break the server is back at its address, with its world", async () => {
+  const phone = await signedIn(ann);
+  await server.suspend();
+  await expect(phone.call("pingPong", {})).rejects.toThrow("fetch failed");
+  await server.as(bob).msgSend({ chatId: sharedChat(), msgContent: text("我到了") });
+
+  await server.resume();
+  const { latestUserSeqId } = await phone.connect();
+  const { msgList } = await phone.call("msgPullByUser", { limit: 10n });
+  expect(latestUserSeqId).toBe(1n);
+  expect(msgList).toMatchObject([{ msgContent: text("我到了") }]);
 });

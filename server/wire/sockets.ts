@@ -20,6 +20,8 @@ export class Sockets {
   private readonly upgrades = new WebSocketServer({ noServer: true, maxPayload: 16 * 1024 * 1024 });
   /** By user id. */
   private readonly connections = new Map<string, Set<Connection>>();
+  /** Sockets that asked to be taken in while the server was silent. */
+  private readonly unanswered = new Set<Duplex>();
 
   constructor(
     private readonly world: World,
@@ -30,6 +32,7 @@ export class Sockets {
 
   /** Takes a socket in if the token in its address is valid. */
   accept(request: IncomingMessage, stream: Duplex, head: Buffer): void {
+    if (this.switchboard.silent) return void this.unanswered.add(stream);
     let login: Login;
     try {
       const { searchParams } = new URL(request.url ?? "", "http://server");
@@ -43,6 +46,8 @@ export class Sockets {
 
   /** Ends the connections without a word, as a lost network does. */
   cut(userId?: string): void {
+    for (const stream of this.unanswered) stream.destroy();
+    this.unanswered.clear();
     const groups = userId ? [this.connections.get(userId) ?? []] : [...this.connections.values()];
     for (const { socket } of groups.flatMap((group) => [...group])) socket.terminate();
   }
@@ -74,13 +79,19 @@ export class Sockets {
 
   private push(userId: string, push: dto.MsgPushByUserResp): void {
     const connections = this.connections.get(userId);
-    if (!connections?.size) return;
+    if (!connections?.size || this.switchboard.silent) return;
+    const { delayMs, drop } = this.switchboard.interferenceWith("msgPushByUser");
+    if (drop) return;
     const response = dto.make(dto.ResponseSchema, {
       contentType: dto.ContentType.MSG_PUSH_BY_USER,
       content: { operation: { case: "msgPushByUserResp", value: push } },
     });
-    for (const { socket, pushKey } of connections) {
-      if (pushKey) socket.send(sealResponse(response, pushKey));
-    }
+    const send = () => {
+      for (const { socket, pushKey } of connections) {
+        if (pushKey) socket.send(sealResponse(response, pushKey));
+      }
+    };
+    if (delayMs) setTimeout(send, delayMs);
+    else send();
   }
 }

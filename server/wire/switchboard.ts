@@ -1,7 +1,7 @@
 /** Where every request arrives, over either road, and is answered by its operation. */
 import { setTimeout as delay } from "node:timers/promises";
 import * as dto from "../../src/dto";
-import type { Caller, OperationName } from "../operation";
+import type { Guest, OperationName, Requests, Responses } from "../operation";
 import { guestOperations, operations } from "../operations";
 import { validToken } from "../operations/session";
 import { Refusal } from "../refusal";
@@ -18,9 +18,9 @@ export interface ReceivedRequest {
   readonly receivedAt: number;
 }
 
-/** What a test does to the answers of one operation. */
+/** What a test does to the answers of one operation, or to the pushes. */
 export interface Interference {
-  /** Waits before the operation runs. */
+  /** Waits before the operation runs, or the push goes out. */
   readonly delayMs?: number;
   /** Runs the operation, but its answer gets lost. */
   readonly drop?: boolean;
@@ -30,78 +30,104 @@ export interface Interference {
   readonly times?: number;
 }
 
-type AnyOperation = (caller: unknown, request: unknown) => unknown;
+/** The answer that never comes. */
+const silence = new Promise<never>(() => {});
 
 export class Switchboard {
+  /** While true, everything comes in and nothing goes out. */
+  silent = false;
   readonly requests: ReceivedRequest[] = [];
-  private readonly interferences = new Map<string, { left: number; with: Interference }>();
+  private readonly interferences = new Map<string, { left: number; what: Interference }>();
 
   constructor(
     private readonly world: World,
     private readonly log: (line: string) => void,
   ) {}
 
-  interfere(method: OperationName, interference: Interference): void {
-    this.interferences.set(method, { left: interference.times ?? Infinity, with: interference });
+  /** Takes the place of what was said about the same method before. */
+  interfere(method: OperationName | "msgPushByUser", what: Interference): void {
+    this.interferences.set(method, { left: what.times ?? Infinity, what });
   }
 
-  /** No answer at all when a test wants it lost. */
+  interferenceWith(method: OperationName | "msgPushByUser"): Interference {
+    const entry = this.interferences.get(method);
+    if (!entry || entry.left <= 0) return {};
+    entry.left--;
+    return entry.what;
+  }
+
+  /** Answers a request from the wire; with nothing when a test wants the answer lost. */
   async answer(
     request: dto.Request,
     over: ReceivedRequest["over"],
-    login?: Login,
+    socketLogin?: Login,
   ): Promise<dto.Response | undefined> {
+    const { contentType, deviceInfo, clientInfo } = request;
     const { operation } = request.content;
     if (!operation.case) {
-      this.log(`request without a known operation: content type ${request.contentType}`);
-      return response(request.contentType, undefined, new Refusal("不支持的操作"));
+      this.log(`a request without a known operation came in, of content type ${contentType}`);
+      return refused(contentType, new Refusal("不支持的操作"));
     }
     const method = operation.case.replace(/Req$/, "") as OperationName;
-    const content = operation.value;
+    const content = operation.value as Requests[typeof method];
     this.requests.push({ method, content, request, over, receivedAt: Date.now() });
 
-    const { delayMs, drop, fail } = this.interferenceFor(method) ?? {};
+    const { delayMs, drop, fail } = this.interferenceWith(method);
     if (delayMs) await delay(delayMs);
-    const outcome = await this.outcomeOf(method, content, () => {
-      if (fail !== undefined) throw new Refusal("操作失败", fail);
-      const { deviceInfo, clientInfo } = request;
-      const guest = { world: this.world, deviceInfo, clientInfo };
-      if (method in guestOperations) return guest;
-      const caller = login ?? validToken(this.world, request.userAuthToken).login;
-      return { ...guest, me: caller.member, login: caller } satisfies Caller;
-    });
-    return drop ? undefined : response(request.contentType, method, outcome);
-  }
-
-  /** The operation's answer, or why there is none. */
-  private async outcomeOf(method: OperationName, content: unknown, callerOf: () => unknown) {
-    const run = (guestOperations[method] ?? operations[method]) as AnyOperation | undefined;
+    let response: dto.Response;
     try {
-      if (!run) {
-        this.log(`unknown operation: ${method}`);
-        throw new Refusal(`服务器不支持此操作：${method}`);
-      }
-      return (await run(callerOf(), content)) as object;
+      if (fail !== undefined) throw new Refusal("操作失败", fail);
+      const guest = { world: this.world, deviceInfo, clientInfo };
+      const login = () => socketLogin ?? validToken(this.world, request.userAuthToken).login;
+      response = await this.run(method, content, guest, login);
     } catch (error) {
-      if (error instanceof Refusal) return error;
-      this.log(`${method} failed: ${error instanceof Error ? error.stack : error}`);
-      return new Refusal("服务器内部错误");
+      if (!(error instanceof Refusal)) this.log(`${method} failed: ${(error as Error).stack}`);
+      response = refused(contentType, error instanceof Refusal ? error : new Refusal("服务器错误"));
     }
+    if (this.silent) return silence;
+    return drop ? undefined : response;
   }
 
-  private interferenceFor(method: string): Interference | undefined {
-    const entry = this.interferences.get(method);
-    if (!entry || entry.left <= 0) return undefined;
-    entry.left--;
-    return entry.with;
+  /** Runs an operation for a member without the wire, unseen by `requests` and interferences. */
+  async perform<N extends OperationName>(method: N, request: Requests[N], login: Login) {
+    const { deviceInfo, clientInfo } = login;
+    const guest = { world: this.world, deviceInfo, clientInfo };
+    const response = await this.run(method, request, guest, () => login);
+    return response.content.operation.value as Responses[N];
+  }
+
+  private async run<N extends OperationName>(
+    method: N,
+    request: Requests[N],
+    guest: Guest,
+    loginOf: () => Login,
+  ): Promise<dto.Response> {
+    const forGuests = guestOperations[method];
+    const forMembers = operations[method];
+    let value: object;
+    if (forGuests) {
+      value = await forGuests(guest, request);
+    } else if (forMembers) {
+      const login = loginOf();
+      value = await forMembers({ ...guest, login, me: login.member }, request);
+    } else {
+      this.log(`unknown operation: ${method}`);
+      throw new Refusal(`服务器不支持此操作：${method}`);
+    }
+    const operation = { case: `${method}Resp`, value } as dto.ResponseContent["operation"];
+    const contentType = contentTypes.get(`${method}Resp`);
+    return dto.make(dto.ResponseSchema, { contentType, content: { operation }, bizCode: 0 });
   }
 }
 
-function response(contentType: dto.ContentType, method: string | undefined, outcome: object) {
-  if (outcome instanceof Refusal) {
-    const { code, message } = outcome;
-    return dto.make(dto.ResponseSchema, { contentType, bizCode: code, bizMsg: message });
-  }
-  const operation = { case: `${method}Resp`, value: outcome } as dto.ResponseContent["operation"];
-  return dto.make(dto.ResponseSchema, { contentType, content: { operation }, bizCode: 0 });
+/** The number of an operation's members in the two containers is its content type. */
+const contentTypes = new Map(
+  dto.ResponseContentSchema.fields.map((field) => [
+    field.localName,
+    field.number as dto.ContentType,
+  ]),
+);
+
+function refused(contentType: dto.ContentType, { code, message }: Refusal): dto.Response {
+  return dto.make(dto.ResponseSchema, { contentType, bizCode: code, bizMsg: message });
 }

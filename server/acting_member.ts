@@ -1,0 +1,23 @@
+import type { MessageInitShape } from "@bufbuild/protobuf";
+import type { GenMessage } from "@bufbuild/protobuf/codegenv2";
+import * as dto from "../src/dto";
+import type { OperationName, Requests, Responses } from "./operation";
+import type { Switchboard } from "./wire/switchboard";
+import type { Login } from "./world/login";
+
+/** `bob.msgSend({ … })` does what Bob's own device could do, with his rights and no device. */
+export type ActingMember = {
+  readonly [N in OperationName]: (
+    request: MessageInitShape<GenMessage<Requests[N]>>,
+  ) => Promise<Responses[N]>;
+};
+
+export function actingMember(switchboard: Switchboard, login: Login): ActingMember {
+  return new Proxy({} as ActingMember, {
+    get: (_, method: OperationName) => (value: object) => {
+      const operation = { case: `${method}Req`, value } as dto.RequestContent["operation"];
+      const request = dto.make(dto.RequestContentSchema, { operation }).operation.value;
+      return switchboard.perform(method, request as Requests[OperationName], login);
+    },
+  });
+}
