@@ -1,8 +1,10 @@
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
 
-export default defineConfig({
+export default defineConfig(({ mode }) => ({
   plugins: [react()],
+  // Each browser test has a server of its own, so its pages learn the address when they open.
+  define: mode === "test" ? { "import.meta.env.VITE_BACKEND_URL": "globalThis.backendUrl" } : {},
   worker: { format: "es" },
-  build: { target: "chrome111" },
-});
+  build: { target: "chrome111", modulePreload: { polyfill: false } },
+}));

@@ -15,10 +15,11 @@ const lines = readFileSync(path, "utf8")
     else if (line === "};") inMessage = false;
     const field = inMessage && /^ {2}(\w+)\??: (.*)$/.exec(line);
     if (!field) return line;
-    const type = field[2]
+    const [, name, declared = ""] = field;
+    const type = declared
       .replace(" | undefined;", ";")
       .replace(/^(.*)\[\];$/, "readonly $1[];")
       .replace(/^\{ \[/, "{ readonly [");
-    return `  readonly ${field[1]}: ${type}`;
+    return `  readonly ${name}: ${type}`;
   });
 writeFileSync(path, lines.join("\n"));

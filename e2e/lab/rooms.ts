@@ -1,0 +1,5 @@
+/** What a test finds in `lab`. A room joins with a line here, a file of a room in the room's list. */
+export * as api from "../../src/api";
+export * as dto from "../../src/dto";
+export * as base from "./base";
+export * as store from "./store";

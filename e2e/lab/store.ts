@@ -1,0 +1,5 @@
+export * from "../../src/store/enums";
+export * from "../../src/store/event_bus";
+export * from "../../src/store/records";
+export * from "../../src/store/selection";
+export * from "../../src/store/store";

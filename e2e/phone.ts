@@ -1,0 +1,41 @@
+import type { Browser, BrowserContext, Page } from "@playwright/test";
+import type { LocalServer } from "../server";
+import type { Lab } from "./lab/main";
+
+/** Someone of the demo organisation with a phone of their own. */
+export class Phone {
+  readonly password = "demo1234";
+  /** What the page wrote to its console and what it failed with; shown when the test fails. */
+  readonly log: string[] = [];
+  readonly uncaughtErrors: Error[] = [];
+
+  private constructor(
+    readonly name: string,
+    readonly phoneNumber: string,
+    readonly context: BrowserContext,
+    readonly page: Page,
+  ) {
+    page.on("console", (message) => this.log.push(`${message.type()}: ${message.text()}`));
+    page.on("pageerror", (error) => this.uncaughtErrors.push(error));
+  }
+
+  static async of(name: string, phoneNumber: string, browser: Browser, server: LocalServer) {
+    const context = await browser.newContext();
+    await context.addInitScript((url) => {
+      Object.assign(globalThis, { backendUrl: url });
+    }, server.url);
+    return new Phone(name, phoneNumber, context, await context.newPage());
+  }
+
+  /**
+   * Runs a function in the lab, where the real rooms are. It sees nothing of the test but `arg`, and
+   * its result is copied without defaults and classes: pick in there what the test looks at.
+   */
+  async lab<R, A = undefined>(run: (lab: Lab, arg: A) => R | Promise<R>, arg?: A): Promise<R> {
+    if (!this.page.url().endsWith(labPath)) await this.page.goto(labPath);
+    const lab = await this.page.evaluateHandle(() => window.lab);
+    return lab.evaluate(run as (lab: Lab, arg: unknown) => R | Promise<R>, arg);
+  }
+}
+
+const labPath = "/e2e/lab/index.html";

@@ -1,0 +1,28 @@
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { defineConfig } from "@playwright/test";
+import { findChromium } from "./scripts/chromium.mjs";
+
+// A run empties its folder first: one for each, so that several can go on side by side. The runner's
+// workers read this file too and must come to the same name.
+process.env.E2E_RESULTS ??= join(tmpdir(), `e2e-results-${process.pid}`);
+
+export default defineConfig({
+  testDir: "e2e",
+  outputDir: process.env.E2E_RESULTS,
+  globalSetup: "./e2e/serve_pages.ts",
+  fullyParallel: true,
+  forbidOnly: Boolean(process.env.CI),
+  reporter: "list",
+  use: {
+    launchOptions: { executablePath: findChromium() },
+    baseURL: process.env.PAGES_URL,
+    // A phone, as all pages expect it.
+    viewport: { width: 390, height: 844 },
+    deviceScaleFactor: 2,
+    isMobile: true,
+    hasTouch: true,
+    locale: "zh-CN",
+    timezoneId: "Asia/Shanghai",
+  },
+});
