@@ -1,0 +1,84 @@
+/**
+ * Chats, users and departments as the server sends them, with the records that they carry inside.
+ * Whoever applies them tells the entity cache too, so that they aren't fetched again.
+ */
+import * as dto from "../dto";
+import { chatListTabsRefresh } from "./chat_list_tabs";
+import { chatUpsertMany } from "./chat_upsert";
+import { departmentUpsertMany, orgUpsertMany } from "./directory_upsert";
+import { getChat } from "./lookup";
+import { chatMsgListInsertMany, chatMsgListViewportExtend } from "./msg_list";
+import { msgUpsertMany } from "./msg_upsert";
+import { UiChatPatch, UiDepartmentPatch, UiMsgPatch, UiUserPatch } from "./patch";
+import type { VamuxContext } from "./records";
+import { userUpsert, userUpsertMany } from "./user_upsert";
+
+const create = { createIfMissing: true };
+
+export function chatsApply(state: VamuxContext, chats: readonly dto.Chat[]): VamuxContext {
+  const users = chats.flatMap((chat) => [chat.chatLatestMsg.sender, chat.private.user]);
+  const msgs = chats.flatMap(({ chatLatestMsg, group }) => [
+    chatLatestMsg.msg,
+    group.groupLatestAnnouncement,
+    group.groupLatestJoinRequest,
+  ]);
+  const patches = chats.map((chat) => [chat.chatId, chatPatch(state, chat)] as const);
+  const msgPatches = msgs.map((msg) => [msg.msgId, UiMsgPatch.fromMsg(msg)] as const);
+
+  // Users come first: a private chat is noted at its peer.
+  let next = usersApply(state, users);
+  next = chatUpsertMany(next, patches, create);
+  next = msgUpsertMany(next, msgPatches, create);
+  next = latestMsgsList(next, chats);
+
+  const joined = chats.filter((chat) => dto.isSet(chat, "chatUserBase"));
+  const byChat = new Map(joined.map(({ chatId, chatUserBase }) => [chatId, { chatUserBase }]));
+  next = userUpsert(next, state.profile.userId, { byChat });
+  return chatListTabsRefresh(next, byChat.keys());
+}
+
+/**
+ * Pushes keep the unread count of a known chat, and this record may be older than they are. A chat
+ * that only a push has told of so far still lacks its true count.
+ */
+function chatPatch(state: VamuxContext, chat: dto.Chat): UiChatPatch {
+  const { chatUnread, ...patch } = UiChatPatch.fromChat(chat);
+  const stored = getChat(state, chat.chatId);
+  const isCounted = stored?.chatBase && stored.chatUnread;
+  return isCounted || !chatUnread ? patch : { ...patch, chatUnread };
+}
+
+function latestMsgsList(state: VamuxContext, chats: readonly dto.Chat[]): VamuxContext {
+  const latest = new Map(chats.map((chat) => [chat.chatId, [chat.chatLatestMsg.msg.msgId]]));
+  const next = chatMsgListInsertMany(state, latest);
+  return chats.reduce((shown, { chatId }) => chatMsgListViewportExtend(shown, chatId), next);
+}
+
+export function usersApply(state: VamuxContext, users: readonly dto.User[]): VamuxContext {
+  const patches = users.map((user) => [user.userId, UiUserPatch.fromUser(user)] as const);
+  const departments = users
+    .filter((user) => dto.isSet(user, "departmentBase"))
+    .map(({ userBase, departmentBase }) => [userBase.departmentId, { departmentBase }] as const);
+  const orgs = users
+    .filter((user) => dto.isSet(user, "orgBase"))
+    .map(({ userBase, orgBase }) => [userBase.orgId, { orgBase }] as const);
+
+  let next = userUpsertMany(state, patches, create);
+  next = departmentUpsertMany(next, departments, create);
+  return orgUpsertMany(next, orgs, create);
+}
+
+export function departmentsApply(
+  state: VamuxContext,
+  departments: readonly dto.Department[],
+): VamuxContext {
+  const patches = departments.map(
+    (department) =>
+      [department.departmentId, UiDepartmentPatch.fromDepartment(department)] as const,
+  );
+  const orgs = departments
+    .filter((department) => dto.isSet(department, "orgBase"))
+    .map(({ departmentBase, orgBase }) => [departmentBase.orgId, { orgBase }] as const);
+
+  return orgUpsertMany(departmentUpsertMany(state, patches, create), orgs, create);
+}
