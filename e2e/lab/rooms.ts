@@ -2,4 +2,5 @@
 export * as api from "../../src/api";
 export * as dto from "../../src/dto";
 export * as base from "./base";
+export * as session from "./session";
 export * as store from "./store";

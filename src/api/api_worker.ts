@@ -1,4 +1,5 @@
-import { logError } from "../base/log";
+import { logError, logInfo } from "../base/log";
+import { type PostRequest, platform } from "../platform";
 import { ApiError, unknownError } from "./api_error";
 import { SecureInfo } from "./context";
 import {
@@ -103,7 +104,18 @@ export class ApiWorker {
         return;
       case "completeError":
         this.take(message.id)?.fail(revived(message.data));
+        return;
+      case "post":
+        void this.post(message.id, message.data);
     }
+  }
+
+  private async post(id: number, request: PostRequest): Promise<void> {
+    const data = await platform.post?.(request).catch((error) => {
+      logInfo(`the device got no answer: ${error}`);
+      return undefined;
+    });
+    this.tell({ fn: "posted", id, data });
   }
 
   private take(id: number): PendingWorkerCall | undefined {

@@ -1,6 +1,7 @@
 /** All that the interface thread and the connection worker say to each other. */
 import type { DescMessage, Message } from "@bufbuild/protobuf";
 import * as dto from "../dto";
+import type { PostRequest } from "../platform/platform";
 import type { AppInfo, ConnectionState, SecureInfo } from "./context";
 import type { RemoteProcedure } from "./procedures";
 
@@ -10,13 +11,15 @@ export type ToWorker =
   | { fn: "initApi"; id: number; data: SessionParams }
   | { fn: "callApi"; id: number; data: ApiCall }
   | { fn: "reconnectApi" }
-  | { fn: "updateClientConnectionState"; data: ClientConnectionStateChange };
+  | { fn: "updateClientConnectionState"; data: ClientConnectionStateChange }
+  | { fn: "posted"; id: number; data: Bytes | undefined };
 
 export type FromWorker =
   | { fn: "ready" }
   | { fn: "complete"; id: number; data?: Bytes | Encoded<InitApiResult> }
   | { fn: "completeError"; id: number; data: CallFailure }
-  | { fn: "update"; data: Encoded<ApiUpdate> };
+  | { fn: "update"; data: Encoded<ApiUpdate> }
+  | { fn: "post"; id: number; data: PostRequest };
 
 /** What a session starts with or changes to. A field that isn't given keeps its value. */
 export interface InitApiParams {
@@ -40,6 +43,8 @@ export type SessionParams = Encoded<Omit<InitApiParams, "appInfo">> & {
     readonly serverTimestamp: bigint;
     readonly secureInfo: SecureInfoFields;
   };
+  /** The device posts for the worker, since the server would refuse the browser. */
+  readonly relayPosts: boolean;
 };
 
 export interface InitApiResult {

@@ -8,7 +8,7 @@ import * as dto from "../dto";
 
 type RequestMember = Extract<dto.RequestContent["operation"], { case: string }>;
 type ResponseMember = Extract<dto.ResponseContent["operation"], { case: string }>;
-type Requests = {
+export type Requests = {
   [M in RequestMember as M["case"] extends `${infer Name}Req` ? Name : never]: M["value"];
 };
 type Responses = {
@@ -24,21 +24,26 @@ const socketOperations = [
 ] as const;
 
 export type RemoteProcedure = Exclude<keyof Requests, (typeof socketOperations)[number]>;
-export type RequestOf<P extends RemoteProcedure> = MessageInitShape<GenMessage<Requests[P]>>;
-export type ResponseOf<P extends RemoteProcedure> = Responses[P];
+export type RequestOf<O extends keyof Requests> = MessageInitShape<GenMessage<Requests[O]>>;
+export type ResponseOf<O extends keyof Responses> = Responses[O];
 
 export const remoteProcedures = dto.RequestContentSchema.fields
   .map((field) => field.localName.replace(/Req$/, ""))
   .filter((name) => !socketOperations.some((other) => other === name)) as RemoteProcedure[];
 
-/** The operation in its container, as it travels. */
-export function encodeRequestContent<P extends RemoteProcedure>(method: P, request: RequestOf<P>) {
-  const operation = { case: `${method}Req`, value: request } as dto.RequestContent["operation"];
+/** The number by which the protocol knows an operation. */
+export function contentTypeOf(name: keyof Requests): dto.ContentType {
+  return dto.RequestContentSchema.field[`${name}Req`].number;
+}
+
+/** A request in its container, as it travels. */
+export function encodeRequestContent<O extends keyof Requests>(name: O, request: RequestOf<O>) {
+  const operation = { case: `${name}Req`, value: request } as dto.RequestContent["operation"];
   return dto.encode(dto.make(dto.RequestContentSchema, { operation }));
 }
 
-/** Nothing when the server answered without the operation's own member. */
-export function responseOf<P extends RemoteProcedure>(method: P, response: dto.Response) {
+/** What an answer or push holds under this name; nothing when it holds something else. */
+export function responseOf<O extends keyof Responses>(name: O, response: dto.Response) {
   const { operation } = response.content;
-  return operation.case === `${method}Resp` ? (operation.value as ResponseOf<P>) : undefined;
+  return operation.case === `${name}Resp` ? (operation.value as ResponseOf<O>) : undefined;
 }

@@ -1,6 +1,7 @@
 /** The connection as the interface thread starts, changes and ends it. */
 import { optional, record } from "../base/record";
 import type * as dto from "../dto";
+import { platform } from "../platform";
 import { toApiError } from "./api_error";
 import { runningApiWorker, startApiWorker, stopApiWorker } from "./api_worker";
 import { type ApiErrorHandler, setStandardErrorHandler } from "./client";
@@ -41,19 +42,19 @@ export async function initApi(
   const worker = runningApiWorker() ?? startApiWorker(onUpdate);
   if (onError) setStandardErrorHandler(onError);
 
-  const { appInfo, userAuthInfo, deviceInfo, clientInfo, env, ...flags } = params;
+  const { appInfo, ...given } = withoutUndefined(params);
+  const { userAuthInfo, deviceInfo, clientInfo, env } = given;
   const { backendUrl } = appInfo ?? shared.appInfo;
-  const given = { appInfo, userAuthInfo, deviceInfo, clientInfo, env };
-  shared = shared.with(withoutUndefined(given));
+  shared = shared.with(withoutUndefined({ appInfo, userAuthInfo, deviceInfo, clientInfo, env }));
   try {
     const result = await worker.initApi({
-      ...encoded(withoutUndefined({ userAuthInfo, deviceInfo, clientInfo, env })),
-      ...flags,
+      ...encoded(given),
       server: appInfo && {
         backendUrl,
         serverTimestamp: appInfo.init.serverTimestamp,
         secureInfo: { ...appInfo.secureInfo },
       },
+      relayPosts: platform.post !== undefined,
     });
     // The user may have turned to another server meanwhile.
     if (!result || shared.appInfo.backendUrl !== backendUrl) return undefined;

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { hashByAlgorithm } from "./digest";
+import { hashByAlgorithm, passwordHash } from "./digest";
 
 const utf8 = (text: string) => new TextEncoder().encode(text);
 
@@ -21,5 +21,12 @@ test.each(["md5", "sha1", "sha256"])(
     expect(await hashByAlgorithm(utf8("abc"), `${name}-salt`, "def")).toBe(
       await hashByAlgorithm(utf8("abcdef"), name),
     );
+  },
+);
+
+test.each(["", "sha512"])(
+  "a password is never sent as the digest that %j doesn't give",
+  async (name) => {
+    await expect(passwordHash("secret", name, "")).rejects.toThrow("can't be digested");
   },
 );

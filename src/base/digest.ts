@@ -26,6 +26,13 @@ export async function hashByAlgorithm(bytes: Bytes, algorithm: string, salt = ""
   }
 }
 
+/** What the server gets in the place of a password. Fails when it wants a digest that we don't know. */
+export async function passwordHash(password: string, algorithm: string, salt: string) {
+  const hash = await hashByAlgorithm(new TextEncoder().encode(password), algorithm, salt);
+  if (!hash) throw new Error(`passwords can't be digested by "${algorithm}"`);
+  return hash;
+}
+
 function hexOf(bytes: ArrayBuffer): string {
   return Array.from(new Uint8Array(bytes), (byte) => byte.toString(16).padStart(2, "0")).join("");
 }

@@ -1,0 +1,134 @@
+import { serverTimeUpdate } from "../../base/clock";
+import { delayMs } from "../../base/delay";
+import { logInfo } from "../../base/log";
+import * as dto from "../../dto";
+import { ConnectionState } from "../context";
+import { encoded } from "../messages";
+import { encodeRequestContent, type Requests, responseOf } from "../procedures";
+import { backoffDelay } from "./backoff";
+import { apiContext, initialised, serverAddress } from "./context";
+import { postWorkerUpdate } from "./port";
+import type { OpenedResponse } from "./response";
+import { SocketConnection } from "./socket_connection";
+import { ensureUserAuth, userAuthExpiresSoon } from "./user_auth";
+
+const PROBE_TIMEOUT_MS = 1_000;
+
+/** Keeps one main socket open to the server for as long as somebody is signed in. */
+export class WebSocketClient {
+  private connection: SocketConnection | undefined;
+  private state = ConnectionState.Disconnected;
+  private connecting = false;
+  private reconnectTimer: ReturnType<typeof setTimeout> | undefined;
+  private reconnectAttempts = 0;
+
+  /** Opens a new socket in the place of the old one, unless that is under way already. */
+  async connect(): Promise<void> {
+    if (this.connecting) return;
+    this.connecting = true;
+    this.cancelReconnect();
+    this.connection?.close();
+    this.report(ConnectionState.Connecting);
+    try {
+      await initialised;
+      if (userAuthExpiresSoon() && !(await ensureUserAuth())) throw new Error("no usable token");
+      this.connection = new SocketConnection(socketAddress(), {
+        established: (answer) => this.established(answer),
+        received,
+        ended: () => this.ended(),
+      });
+    } catch {
+      logInfo("[WebSocket] not connected"); // the error may name the address, and so the token
+      this.ended();
+    }
+  }
+
+  /** Connects after a pause that grows with each failure, or at once when there is new hope. */
+  reconnect({ atOnce = false } = {}): void {
+    if (this.connecting || (this.reconnectTimer && !atOnce)) return;
+    this.cancelReconnect();
+    if (atOnce) this.reconnectAttempts = 0;
+    const delay = atOnce ? 0 : backoffDelay(this.reconnectAttempts);
+    this.reconnectAttempts++;
+    this.report(ConnectionState.Connecting);
+    this.reconnectTimer = setTimeout(() => void this.connect(), delay);
+  }
+
+  /** Makes sure of the socket: when it doesn't answer within a second, another takes its place. */
+  async probe(): Promise<void> {
+    const tooLate = delayMs(PROBE_TIMEOUT_MS).then(() => Promise.reject(new Error("too late")));
+    try {
+      await Promise.race([this.openConnection().ping(), tooLate]);
+    } catch (error) {
+      logInfo(`[WebSocket] probed: ${error}`);
+      this.reconnect({ atOnce: true });
+    }
+  }
+
+  async send(operation: keyof Requests, content: Uint8Array<ArrayBuffer>) {
+    return this.openConnection().send(operation, content);
+  }
+
+  /** The server learns where the app is on the device. A socket that opens later tells it by itself. */
+  tellState(): void {
+    const { clientConnectionState: connectionState } = apiContext();
+    const content = encodeRequestContent("clientConnectionUpdate", { connectionState });
+    this.send("clientConnectionUpdate", content).catch((error) =>
+      logInfo(`[WebSocket] state not told: ${error}`),
+    );
+  }
+
+  private openConnection(): SocketConnection {
+    if (this.connection && this.state === ConnectionState.Connected) return this.connection;
+    throw new Error("the socket isn't connected");
+  }
+
+  private established(establishResp: dto.ClientConnectionEstablishResp | undefined): void {
+    this.connecting = false;
+    this.reconnectAttempts = 0;
+    this.report(ConnectionState.Connected, establishResp);
+    // It may have changed while the server was answering.
+    if (this.connection?.announcedState !== apiContext().clientConnectionState) this.tellState();
+  }
+
+  private ended(): void {
+    this.connecting = false;
+    this.connection = undefined;
+    if (apiContext().userAuthInfo.userAuthToken) this.reconnect();
+    else this.report(ConnectionState.Disconnected); // nobody is signed in any more
+  }
+
+  private cancelReconnect(): void {
+    clearTimeout(this.reconnectTimer);
+    this.reconnectTimer = undefined;
+  }
+
+  private report(
+    connectionState: ConnectionState,
+    establishResp?: dto.ClientConnectionEstablishResp,
+  ): void {
+    if (connectionState === this.state) return;
+    this.state = connectionState;
+    postWorkerUpdate(encoded({ type: "ConnectionStateUpdate", connectionState, establishResp }));
+  }
+}
+
+/** It holds the token: never log it. */
+function socketAddress(): string {
+  const token = encodeURIComponent(apiContext().userAuthInfo.userAuthToken);
+  return `ws${serverAddress().slice("http".length)}/api/v1/ws?token=${token}`;
+}
+
+function received({ contentType, bytes }: OpenedResponse): void {
+  if (contentType === dto.ContentType.MSG_PUSH_BY_USER) {
+    postWorkerUpdate({ type: "PushUpdate", response: bytes });
+  } else if (contentType === dto.ContentType.PING_PONG) {
+    const serverTimestamp = responseOf(
+      "pingPong",
+      dto.decode(dto.ResponseSchema, bytes),
+    )?.timestamp;
+    if (!serverTimestamp) return;
+    serverTimeUpdate(Number(serverTimestamp));
+    postWorkerUpdate({ type: "ServerClockUpdate", serverTimestamp });
+  }
+}

@@ -1,0 +1,37 @@
+type Bytes = Uint8Array<ArrayBuffer>;
+
+export function gzipEncode(bytes: Bytes): Promise<Bytes> {
+  return passThrough(new CompressionStream("gzip"), bytes);
+}
+
+/** Fails when the data is damaged. */
+export function gzipDecode(bytes: Bytes): Promise<Bytes> {
+  return passThrough(new DecompressionStream("gzip"), bytes);
+}
+
+/** Written and read by hand: the detour through a `Response` costs ten times as much for small data. */
+async function passThrough(stream: GenericTransformStream, bytes: Bytes): Promise<Bytes> {
+  const writer = stream.writable.getWriter();
+  // On damaged data all three fail, and none may go unheard.
+  const [chunks] = await Promise.all([
+    readAll(stream.readable.getReader()),
+    writer.write(bytes),
+    writer.close(),
+  ]);
+  const result = new Uint8Array(chunks.reduce((length, chunk) => length + chunk.length, 0));
+  let offset = 0;
+  for (const chunk of chunks) {
+    result.set(chunk, offset);
+    offset += chunk.length;
+  }
+  return result;
+}
+
+async function readAll(reader: ReadableStreamDefaultReader<Uint8Array>): Promise<Uint8Array[]> {
+  const chunks: Uint8Array[] = [];
+  for (;;) {
+    const { done, value } = await reader.read();
+    if (done) return chunks;
+    chunks.push(value);
+  }
+}
