@@ -1,0 +1,97 @@
+/** Times as people read them: short in lists, in full where it matters. */
+import { serverNowMs } from "./clock";
+import { currentLanguageTag, translate } from "./text";
+
+export interface TimestampOptions {
+  /** The date also for today and yesterday. */
+  readonly dateOnly?: boolean;
+  /** The time also after a day or date. */
+  readonly withTime?: boolean;
+  /** "下午3:30" instead of "15:30". */
+  readonly twelveHour?: boolean;
+}
+
+export interface FormattedTimestamp {
+  readonly short: string;
+  readonly full: string;
+}
+
+/** Days are those of the device's time zone, and which of them is today tells the server's clock. */
+export function formatTimestamp(
+  timestampMs: number | bigint,
+  { dateOnly = false, withTime = false, twelveHour = false }: TimestampOptions = {},
+): FormattedTimestamp {
+  const date = new Date(Number(timestampMs));
+  const time = formatDate(
+    date,
+    twelveHour
+      ? translate("common.time_format.time.12h", "ah:mm")
+      : translate("common.time_format.time", "HH:mm"),
+  );
+  const day = dateOnly ? dateText(date) : dayText(date);
+  const full = twelveHour
+    ? translate("common.time_format.full.12h", "yyyy年M月d日 ah:mm:ss")
+    : translate("common.time_format.full", "yyyy年M月d日 HH:mm:ss");
+  return {
+    short: day === undefined ? time : withTime ? `${day} ${time}` : day,
+    full: formatDate(date, full),
+  };
+}
+
+/** The day of an earlier time; `undefined` for today and what lies ahead. */
+function dayText(date: Date): string | undefined {
+  const now = new Date(serverNowMs());
+  const isSince = (daysAgo: number) =>
+    date >= new Date(now.getFullYear(), now.getMonth(), now.getDate() - daysAgo);
+
+  if (isSince(0)) return undefined;
+  if (isSince(1)) return translate("common.yesterday", "昨天");
+  if (isSince(4)) return weekdayText(date);
+  if (date.getFullYear() !== now.getFullYear()) return dateText(date);
+  return formatDate(date, translate("common.time_format.date_without_year", "M月d日"));
+}
+
+function dateText(date: Date): string {
+  return formatDate(date, translate("common.time_format.date", "yyyy年M月d日"));
+}
+
+function weekdayText(date: Date): string {
+  return [
+    translate("common.weekday.SUN", "周日"),
+    translate("common.weekday.MON", "周一"),
+    translate("common.weekday.TUE", "周二"),
+    translate("common.weekday.WED", "周三"),
+    translate("common.weekday.THU", "周四"),
+    translate("common.weekday.FRI", "周五"),
+    translate("common.weekday.SAT", "周六"),
+  ][date.getDay()] as string;
+}
+
+/** Fills the letters of a pattern: y M d H h m s, "MMM" for the month's name, "a" for the half of the day. */
+function formatDate(date: Date, pattern: string): string {
+  return pattern.replace(/yyyy|MMM|MM?|dd?|HH?|hh?|mm?|ss?|a/g, (letters) => {
+    const digits = (value: number) => String(value).padStart(letters.length, "0");
+    switch (letters[0]) {
+      case "y":
+        return digits(date.getFullYear());
+      case "M":
+        return letters === "MMM"
+          ? date.toLocaleDateString(currentLanguageTag(), { month: "short" })
+          : digits(date.getMonth() + 1);
+      case "d":
+        return digits(date.getDate());
+      case "H":
+        return digits(date.getHours());
+      case "h":
+        return digits(date.getHours() % 12 || 12);
+      case "m":
+        return digits(date.getMinutes());
+      case "s":
+        return digits(date.getSeconds());
+      default:
+        return date.getHours() < 12
+          ? translate("common.time_format.12h.am", "上午")
+          : translate("common.time_format.12h.pm", "下午");
+    }
+  });
+}
