@@ -1,18 +1,23 @@
+const digits = "0123456789";
+const letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
+
 /** A client-made id: the time in base 36 and ten random digits. */
 export function newClientId(): string {
-  const digits = Array.from({ length: 10 }, () => Math.floor(Math.random() * 10));
-  return Date.now().toString(36) + digits.join("");
+  return Date.now().toString(36) + randomText(digits, 10);
 }
-
-const alphanumerics = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789";
 
 /** Letters and digits that nobody can guess. */
 export function randomAlnum(count: number): string {
+  return randomText(letters + digits, count);
+}
+
+function randomText(alphabet: string, count: number): string {
+  // Bytes beyond the last whole alphabet would favour its first characters.
+  const limit = 256 - (256 % alphabet.length);
   let text = "";
   while (text.length < count) {
-    // 248 is the highest multiple of 62 in a byte: what lies above would favour the first letters.
     for (const byte of randomBytes(count - text.length)) {
-      if (byte < 248) text += alphanumerics[byte % 62];
+      if (byte < limit) text += alphabet[byte % alphabet.length];
     }
   }
   return text;
