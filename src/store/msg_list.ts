@@ -5,9 +5,12 @@ import { isGroupOwnerOrAdmin } from "./chat_predicates";
 import { chatUpsert, chatUpsertMany } from "./chat_upsert";
 import { getChat, getMsg } from "./lookup";
 import type { UiChatPatch } from "./patch";
-import { type UiMsg, UiMsgListItem, type VamuxContext } from "./records";
+import { type UiChat, type UiMsg, UiMsgListItem, type VamuxContext } from "./records";
 
 type MsgList = List<UiMsgListItem>;
+
+/** How many messages are loaded at a time, and how many a chat shows when it opens. */
+export const msgPageSize = 30;
 
 /** Oldest first: by place in the chat, then by id. */
 function msgListCompare(a: UiMsgListItem, b: UiMsgListItem): number {
@@ -143,9 +146,17 @@ export function chatMsgListViewportExtend(
 ): VamuxContext {
   const chat = getChat(state, chatId);
   if (!chat?.msgList || !(upTo || chat.msgListViewport?.size)) return state;
-  const start = msgListIndexOf(chat.msgList, chat.msgListViewport?.first()) ?? 0;
-  const end = msgListIndexOf(chat.msgList, upTo ?? chat.msgListViewport?.last()) ?? -1;
-  return chatSetMsgListViewport(state, chatId, chat.msgList.slice(start, end + 1));
+  const [start, end] = msgListViewportRange(chat, upTo);
+  return chatSetMsgListViewport(state, chatId, chat.msgList.slice(start, end));
+}
+
+/** Where the viewport begins and ends in the list. It is empty there when its last item is gone. */
+export function msgListViewportRange(
+  { msgList, msgListViewport }: UiChat,
+  last = msgListViewport?.last(),
+): [start: number, end: number] {
+  const start = msgListIndexOf(msgList, msgListViewport?.first()) ?? 0;
+  return [start, (msgListIndexOf(msgList, last) ?? -1) + 1];
 }
 
 /** `viewport` is a run of the chat's list. */

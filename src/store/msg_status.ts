@@ -1,0 +1,77 @@
+/** What becomes of a message: being sent, failed, sent again, deleted. */
+import * as dto from "../dto";
+import { chatListTabsUpdateChat } from "./chat_list_tabs";
+import { chatUpsert } from "./chat_upsert";
+import { getChat, getMsg } from "./lookup";
+import {
+  chatMsgListInsert,
+  chatMsgListRemove,
+  chatSetMsgListViewport,
+  isMsgListed,
+  msgListViewportRange,
+  msgPageSize,
+} from "./msg_list";
+import { atChatEnd } from "./msg_pending";
+import { msgUpsert, msgUpsertMany } from "./msg_upsert";
+import { UiMsgListItem, type VamuxContext } from "./records";
+
+const { MsgStatus } = dto;
+const overwrite = { overwrite: true };
+
+/** For a message without an answer yet. One that has failed meanwhile stays failed. */
+export function msgMarkSending(state: VamuxContext, msgId: string): VamuxContext {
+  const isFailed = getMsg(state, msgId)?.msgBase?.msgStatus === MsgStatus.SENT_FAILED;
+  return isFailed ? state : msgStatusSet(state, msgId, MsgStatus.SENDING);
+}
+
+export function msgMarkSentFailed(state: VamuxContext, msgId: string): VamuxContext {
+  return msgStatusSet(state, msgId, MsgStatus.SENT_FAILED);
+}
+
+/** What comes late must not bring a deleted message back. */
+function msgStatusSet(state: VamuxContext, msgId: string, msgStatus: dto.MsgStatus): VamuxContext {
+  const msgBase = getMsg(state, msgId)?.msgBase;
+  if (!msgBase || msgBase.msgStatus === MsgStatus.DELETED) return state;
+  return msgUpsert(state, msgId, { msgBase: dto.change(msgBase, { msgStatus }) }, overwrite);
+}
+
+/** Moves a failed message to the end of its chat, to be sent again, and shows that end. */
+export function msgResendRestamp(state: VamuxContext, msgId: string): VamuxContext {
+  const msg = getMsg(state, msgId);
+  if (msg?.msgBase?.msgStatus !== MsgStatus.SENT_FAILED) return state;
+
+  const { chatId } = msg.msgBase;
+  const { chatSeqIdClient, ...fields } = atChatEnd(state, chatId, msg.uploadList);
+  const patch = { msgBase: dto.change(msg.msgBase, fields), chatSeqIdClient };
+  let next = chatMsgListRemove(state, chatId, UiMsgListItem.fromUiMsg(msg));
+  next = msgUpsert(next, msgId, patch, overwrite);
+  next = chatMsgListInsert(next, chatId, [msgId]);
+  const list = getChat(next, chatId)?.msgList;
+  if (list) next = chatSetMsgListViewport(next, chatId, list.takeLast(msgPageSize));
+  return chatListTabsUpdateChat(next, chatId);
+}
+
+/** Empties deleted messages and takes them off the screen; what follows them moves up. */
+export function msgsApplyDelete(
+  state: VamuxContext,
+  chatId: string,
+  msgIds: readonly string[],
+): VamuxContext {
+  const patches = msgIds.map((msgId) => {
+    const msgBase = getMsg(state, msgId)?.msgBase;
+    const fields = { msgStatus: MsgStatus.DELETED, msgType: dto.MsgType.UNKNOWN_MSG };
+    return [
+      msgId,
+      { msgBase: msgBase && dto.change(msgBase, fields), msgContent: undefined },
+    ] as const;
+  });
+  let next = msgUpsertMany(state, patches, overwrite);
+
+  const chat = getChat(state, chatId);
+  if (!chat?.msgList) return next;
+  const [start, end] = msgListViewportRange(chat);
+  const msgList = chat.msgList.filter(({ msgId }) => isMsgListed(next, getMsg(next, msgId)));
+  if (msgList.size < chat.msgList.size) next = chatUpsert(next, chatId, { msgList });
+  next = chatSetMsgListViewport(next, chatId, msgList.slice(start, end));
+  return chatListTabsUpdateChat(next, chatId);
+}
