@@ -1,0 +1,41 @@
+import { expect, test } from "vitest";
+import * as dto from "../dto";
+import { chatUpsert } from "./chat_upsert";
+import { getChat } from "./lookup";
+import { chatUnreadSet, msgReadRange } from "./msg_read";
+import { msgUpsert } from "./msg_upsert";
+import { VamuxContext, VamuxContextUiMessagePageUnreadBadgeUp } from "./records";
+
+const create = { createIfMissing: true };
+
+/** "read to 5, 7 unread, 2 mentions" */
+const unread = ([chatReadSeqId, chatUnreadCount, chatUnreadMentionCount]: bigint[]) =>
+  dto.make(dto.ChatUnreadSchema, { chatReadSeqId, chatUnreadCount, chatUnreadMentionCount });
+
+test.each([
+  ["a message that mentions me", [5n, 7n, 2n], [1n, 1n], [5n, 8n, 3n]],
+  ["three read", [5n, 7n, 2n], [-3n, -1n, 8n], [8n, 4n, 1n]],
+  ["more read than were counted", [5n, 1n, 0n], [-3n, -1n, 8n], [8n, 0n, 0n]],
+  ["an older position", [5n, 7n, 2n], [-1n, 0n, 4n], [5n, 6n, 2n]],
+])("unread counts: %s", (_, before, [count = 0n, mentions = 0n, readTo], after) => {
+  const state = chatUpsert(new VamuxContext(), "c1", { chatUnread: unread(before) }, create);
+  const next = chatUnreadSet(state, "c1", count, mentions, readTo);
+  expect(getChat(next, "c1")?.chatUnread).toEqual(unread(after));
+});
+
+test("of the messages I see, the oldest, the newest and the first unread one matter", () => {
+  let state = new VamuxContext();
+  for (const chatSeqId of [4n, 5n, 6n, 7n]) {
+    const msgBase = dto.make(dto.MsgBaseSchema, { chatId: "c1", chatSeqId });
+    state = msgUpsert(state, `m${chatSeqId}`, { msgBase }, create);
+  }
+  const badge = { visible: true, jumpToNextChatSeqId: 4n };
+  const unreadBadgeUp = new VamuxContextUiMessagePageUnreadBadgeUp(badge);
+  const range = (from: VamuxContext) => {
+    const { oldest, newest, firstUnread } = msgReadRange(from, ["m6", "m4", "gone", "m7", "m5"]);
+    return [oldest?.msgId, newest?.msgId, firstUnread?.msgId];
+  };
+  expect(range(state)).toEqual(["m4", "m7", undefined]);
+  const page = state.uiMessagePage.with({ unreadBadgeUp });
+  expect(range(state.with({ uiMessagePage: page }))).toEqual(["m4", "m7", "m5"]);
+});
