@@ -1,0 +1,53 @@
+/** People mentioned in messages, and who of them has read it. */
+import type * as dto from "../dto";
+import { getMsg } from "./lookup";
+import { msgUpsert } from "./msg_upsert";
+import { UiMentionUser, type UiMsg, type VamuxContext } from "./records";
+
+/** Stands for everybody in the chat. */
+export const mentionAllId = "all";
+
+/** The text in which a message can mention people: its own, or that of an announcement. */
+export function msgTextOf(msg: UiMsg | undefined): dto.MsgText | undefined {
+  const body = msg?.msgContent?.body;
+  if (body?.case === "text") return body.value;
+  return body?.case === "groupAnnouncement" ? body.value.msgText : undefined;
+}
+
+export function isMsgMentioningMe(
+  state: VamuxContext,
+  msg: UiMsg | undefined,
+  { mentionMe = true, mentionAll = true } = {},
+): boolean {
+  const mentions = msgTextOf(msg)?.mentionUserList ?? [];
+  return mentions.some(
+    ({ userId }) =>
+      (mentionMe && userId === state.profile.userId) || (mentionAll && userId === mentionAllId),
+  );
+}
+
+/** The mentioned people who haven't read a message as far as we know: whom to ask the server about. */
+export function mentionsToAsk(msg: UiMsg | undefined): string[] {
+  const readers = new Set(
+    msg?.mentionUserList?.flatMap((user) => (user.isRead ? user.userId : [])),
+  );
+  const mentions = msgTextOf(msg)?.mentionUserList.map(({ userId }) => userId) ?? [];
+  return mentions.filter((userId) => userId !== mentionAllId && !readers.has(userId));
+}
+
+/** Takes over what the server says of the people it was asked about. */
+export function msgMentionReadSet(
+  state: VamuxContext,
+  msgId: string,
+  askedIds: readonly string[],
+  { readUserIdList, unreadUserIdList, msgPropRead }: dto.MsgReadUserGetResp,
+): VamuxContext {
+  const asked = new Set(askedIds);
+  const others = getMsg(state, msgId)?.mentionUserList?.filter(({ userId }) => !asked.has(userId));
+  const mentionUserList = [
+    ...(others ?? []),
+    ...readUserIdList.map((userId) => new UiMentionUser({ userId, isRead: true })),
+    ...unreadUserIdList.map((userId) => new UiMentionUser({ userId, isRead: false })),
+  ];
+  return msgUpsert(state, msgId, { msgPropRead, mentionUserList });
+}
