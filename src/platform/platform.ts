@@ -8,8 +8,35 @@ export interface Platform {
   readonly preferences: Preferences;
   /** Posts past the browser and its rules for foreign servers; missing where there is no such way. */
   readonly post?: (request: PostRequest) => Promise<Uint8Array<ArrayBuffer>>;
+  describeDevice(): Promise<DeviceDescription>;
   /** From now on the device's back key acts on what lies open. */
   backKeyConnect(nav: NavStack): void;
+  /** Ends the app, as far as the device lets an app do so. */
+  exit(): void;
+  /** Opens an address outside of the app. */
+  openInBrowser(url: string): void;
+  /** False when the device refused. */
+  copyText(text: string): Promise<boolean>;
+  /** The number on the app's icon; none for 0. */
+  badgeSet(count: number): void;
+  /** Whether the screen may turn with the device; otherwise it stays upright. */
+  landscapeAllow(allowed: boolean): void;
+  /** Whether the system may take pictures of what the app shows. */
+  screenshotsAllow(allowed: boolean): void;
+  /** Tells when the network comes or goes. Returns the function that ends the listening. */
+  listenToNetwork(listener: (online: boolean) => void): () => void;
+  /** Tells when the app comes into view or leaves it. */
+  listenToForeground(listener: (inForeground: boolean) => void): () => void;
+}
+
+/** Texts that the device keeps to itself are empty. */
+export interface DeviceDescription {
+  readonly osVersion: string;
+  readonly model: string;
+  readonly name: string;
+  /** In pixels of the device. */
+  readonly screenWidth: number;
+  readonly screenHeight: number;
 }
 
 export interface PostRequest {

@@ -1,0 +1,77 @@
+import { logInfo } from "../../base/log";
+import type { Platform } from "../platform";
+
+/** The app among the others on the device. */
+export const browserApp: Pick<
+  Platform,
+  | "exit"
+  | "openInBrowser"
+  | "copyText"
+  | "badgeSet"
+  | "landscapeAllow"
+  | "screenshotsAllow"
+  | "listenToNetwork"
+  | "listenToForeground"
+> = {
+  exit() {
+    window.close();
+    location.replace("about:blank"); // a tab that the user opened can't be closed from within
+  },
+
+  openInBrowser(url) {
+    window.open(url, "_blank", "noopener,noreferrer");
+  },
+
+  async copyText(text) {
+    try {
+      await navigator.clipboard.writeText(text);
+      return true;
+    } catch {
+      return copyBySelection(text); // pages without https have no clipboard
+    }
+  },
+
+  badgeSet(count) {
+    // Only an installed app has an icon to put it on.
+    navigator.setAppBadge?.(count).catch(() => logInfo("this device shows no badge"));
+  },
+
+  landscapeAllow(allowed) {
+    const orientation = screen.orientation as ScreenOrientation & {
+      lock?(orientation: string): Promise<void>;
+    };
+    orientation
+      ?.lock?.(allowed ? "any" : "portrait")
+      .catch(() => logInfo("this device turns its screen as it likes"));
+  },
+
+  /** No web page can know or forbid it. */
+  screenshotsAllow() {},
+
+  listenToNetwork(listener) {
+    const tell = () => listener(navigator.onLine);
+    addEventListener("online", tell);
+    addEventListener("offline", tell);
+    return () => {
+      removeEventListener("online", tell);
+      removeEventListener("offline", tell);
+    };
+  },
+
+  listenToForeground(listener) {
+    const tell = () => listener(document.visibilityState === "visible");
+    document.addEventListener("visibilitychange", tell);
+    return () => document.removeEventListener("visibilitychange", tell);
+  },
+};
+
+function copyBySelection(text: string): boolean {
+  const field = document.createElement("textarea");
+  field.value = text;
+  field.style.position = "fixed";
+  document.body.append(field);
+  field.select();
+  const copied = document.execCommand("copy");
+  field.remove();
+  return copied;
+}

@@ -1,0 +1,102 @@
+import type { ReactNode } from "react";
+import { nav } from "../../base/nav";
+import { iconLeftArrow } from "../../common/icons";
+import { LmIcon } from "../../common/LmIcon";
+import { scaledFontSize } from "../../common/scale";
+import { useTranslation } from "../../common/useTranslation";
+import { useEntry } from "../navigator/entry";
+import styles from "./PageNavBar.module.css";
+
+/** A button of the bar: its icon, or else its text. */
+export interface NavBarButton {
+  readonly icon?: string;
+  /** With an icon it is what screen readers say. */
+  readonly label: string;
+  readonly onTap: () => void;
+}
+
+interface PageNavBarProps {
+  readonly children?: ReactNode;
+  readonly title?: string;
+  readonly subtitle?: string;
+  /** Takes the place of title and subtitle. */
+  readonly titleView?: ReactNode;
+  /** Colour of the page below the bar, as a custom property. */
+  readonly background?: string;
+  /** Keeps the body clear of the rounded corners and the gesture bar of the device. */
+  readonly safeArea?: boolean;
+  /** An arrow that closes this page unless told otherwise. */
+  readonly backButton?: NavBarButton;
+  readonly actions?: readonly NavBarButton[];
+  /** Takes the place of the actions. */
+  readonly actionViews?: ReactNode;
+  /** Part of the bar, below its title: tabs, a search field. */
+  readonly bottom?: ReactNode;
+  readonly showBottomBorder?: boolean;
+}
+
+/** The frame of nearly every page: a bar with its title and buttons, and the page below. */
+export function PageNavBar({
+  children,
+  title = "",
+  subtitle,
+  titleView,
+  background = "var(--lm-color-bg-main-panel)",
+  safeArea = false,
+  backButton,
+  actions = [],
+  actionViews,
+  bottom,
+  showBottomBorder = true,
+}: PageNavBarProps) {
+  return (
+    <div className={styles.page} style={{ background }}>
+      <header className={showBottomBorder ? `${styles.bar} ${styles.border}` : styles.bar}>
+        <div className={styles.row}>
+          <div className={styles.leading}>
+            {backButton ? <BarButton {...backButton} /> : <BackButton />}
+          </div>
+          {titleView ?? (
+            <div className={styles.titles}>
+              <h1 className={subtitle ? styles.oneLine : styles.title}>{title}</h1>
+              {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
+            </div>
+          )}
+          <div className={styles.trailing}>
+            {actionViews ?? actions.map((action) => <BarButton key={action.label} {...action} />)}
+          </div>
+        </div>
+        {bottom}
+      </header>
+      <main className={safeArea ? `${styles.body} ${styles.safe}` : styles.body}>{children}</main>
+    </div>
+  );
+}
+
+/** The arrow that closes the page on which it is drawn. */
+function BackButton() {
+  const { t } = useTranslation("widgets.page_nav_bar");
+  const entry = useEntry();
+  return (
+    <BarButton
+      icon={iconLeftArrow}
+      label={t("common.back", "返回")}
+      onTap={() => nav.close(entry.id)}
+    />
+  );
+}
+
+function BarButton({ icon, label, onTap }: NavBarButton) {
+  if (!icon) {
+    return (
+      <button type="button" className={styles.textButton} onClick={onTap}>
+        {label}
+      </button>
+    );
+  }
+  return (
+    <button type="button" className={styles.iconButton} aria-label={label} onClick={onTap}>
+      <LmIcon icon={icon} size={scaledFontSize(24)} />
+    </button>
+  );
+}
