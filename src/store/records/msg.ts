@@ -1,9 +1,10 @@
 import { optional, record } from "../../base/record";
-import type * as dto from "../../dto";
+import * as dto from "../../dto";
 import type { PreparedAudio, PreparedImage, PreparedVideo } from "../../transfer/prepared";
 import type { ProgressData } from "../../transfer/progress";
 import type { TransferTask } from "../../transfer/task";
 import type { UiMsgUploadType } from "../enums";
+import { UiMsgPatch } from "../patch";
 
 /** An attachment on its way to the server. */
 export class UiMsgUpload extends record("UiMsgUpload", {
@@ -35,4 +36,13 @@ export class UiMsg extends record("UiMsg", {
   chatSeqIdClient: optional<bigint>(),
   uploadList: optional<readonly UiMsgUpload[]>(),
   mentionUserList: optional<readonly UiMentionUser[]>(),
-}) {}
+}) {
+  static fromMsg(msg: dto.Msg): UiMsg {
+    return new UiMsg({ msgId: msg.msgId, ...UiMsgPatch.fromMsg(msg) });
+  }
+
+  /** What the server knows of it. */
+  toMsg(): dto.Msg {
+    return dto.make(dto.MsgSchema, this);
+  }
+}

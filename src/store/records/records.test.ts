@@ -90,6 +90,13 @@ test("with keeps the record when nothing changes, and shares what it doesn't tou
   expect(next.chat).toBe(root.chat);
 });
 
+test("a message goes back to the server's form without what only this device knows", () => {
+  const msg = dto.make(dto.MsgSchema, { msgId: "m1", msgBase: { chatId: "c1" }, msgPropPin: {} });
+  const stored = UiMsg.fromMsg(msg).with({ chatSeqIdClient: 4003n, uploadList: [] });
+  expect(stored).toMatchObject({ msgBase: msg.msgBase, msgContent: undefined });
+  expect(stored.toMsg()).toEqual(msg);
+});
+
 test("text forms name every field and show no secret", () => {
   expect(String(new UiChatListItem({ chatId: "c1", score: 5n }))).toBe(
     "UiChatListItem(chatId: c1, score: 5)",
