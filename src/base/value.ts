@@ -23,6 +23,7 @@ export function sameValue(a: unknown, b: unknown): boolean {
 /** Texts in these fields open something. They never reach a log, whatever prints the record. */
 const secretFields = new Set([
   "userAuthToken",
+  "userAuthSession",
   "rtcAuthToken",
   "rtcE2eeKey",
   "rtcRoomPassword",
@@ -34,6 +35,12 @@ const secretFields = new Set([
   "userInactivePasswordHash",
   "emailAuthToken",
   "phoneAuthToken",
+  "emailCode",
+  "phoneCode",
+  "autoPhoneSession",
+  "qrCodeSession",
+  "groupJoinSession",
+  "userShareSession",
   "offlinePushDeviceToken",
   "encryptionKey",
 ]);
