@@ -1,6 +1,7 @@
 /** What a test finds in `lab`. A room joins with a line here, a file of a room in the room's list. */
-export * as api from "../../src/api";
+
 export * as dto from "../../src/dto";
+export * as api from "./api";
 export * as base from "./base";
 export * as session from "./session";
 export * as store from "./store";

@@ -1,10 +1,12 @@
 /**
- * The way to the server. Everything here knows the protocol; what the first screen needs before that is
- * loaded lies in `secure_storage` and is imported from there.
+ * The way to the server. All of this knows the protocol's schema, which is big. What the first screen
+ * needs does without: import `secure_storage` and `login_info` by themselves.
  */
 export { ApiError } from "./api_error";
 export { type ApiErrorHandler, type ApiRetry, defaultApiClient, throwingApiClient } from "./client";
 export { AppInfo, ConnectionState, SecureInfo } from "./context";
+export { buildClientInfo, buildDeviceInfo, clientVersion } from "./device_info";
+export { apiErrorHandler } from "./error_handler";
 export type {
   ApiUpdate,
   ConnectionStateUpdate,
@@ -14,7 +16,7 @@ export type {
   ServerClockUpdate,
   UserAuthUpdate,
 } from "./messages";
-export type { RemoteProcedure, RequestOf, ResponseOf } from "./procedures";
+export { type RemoteProcedure, type RequestOf, type ResponseOf, responseOf } from "./procedures";
 export {
   initApi,
   reconnectApi,
@@ -23,3 +25,4 @@ export {
   sharedApiContext,
   updateClientConnectionState,
 } from "./session";
+export { passTwoFactor, type TwoFactorPageProps } from "./two_factor";

@@ -12,3 +12,16 @@ export function inOrder<T>(handOn: (result: T) => void, onFailure: (error: unkno
     last = last.then(async () => (await settled)()).catch(onFailure);
   };
 }
+
+/** Runs tasks one after the other, in the order in which they came. A failure ends only its own. */
+export function oneByOne() {
+  let last: Promise<unknown> = Promise.resolve();
+  return <T>(task: () => Promise<T>): Promise<T> => {
+    const result = last.then(task);
+    last = result.then(
+      () => undefined,
+      () => undefined, // whoever gave the task hears of it
+    );
+    return result;
+  };
+}

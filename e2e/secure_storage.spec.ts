@@ -1,0 +1,121 @@
+import { expect, test } from "./fixtures";
+
+test("entries outlive the page, and nothing about them can be read off the device", async ({
+  ann,
+}) => {
+  const stored = () => ann.page.evaluate(() => ({ ...localStorage }));
+  const write = () =>
+    ann.lab(({ api }) => api.secureStorageWrite("lm.theme", { theme: "蓝色", list: [1, null] }));
+
+  expect(await write()).toBe(true);
+  const [first] = Object.entries(await stored());
+  expect(await write()).toBe(true);
+  const [second, ...others] = Object.entries(await stored());
+  expect(others).toEqual([]);
+  expect(second?.[0]).toBe(first?.[0]);
+  expect(second?.[1]).not.toBe(first?.[1]);
+  expect(JSON.stringify(await stored())).not.toMatch(/lm\.|theme|蓝/);
+
+  await ann.page.reload();
+  const read = () => ann.lab(({ api }) => api.secureStorageRead("lm.theme"));
+  expect(await read()).toEqual({ theme: "蓝色", list: [1, null] });
+  await ann.page.evaluate((name) => localStorage.setItem(name, "damaged"), first?.[0] ?? "");
+  expect(await read()).toBeUndefined();
+});
+
+test("of two writes that nobody waits for the later stays", async ({ ann }) => {
+  const value = await ann.lab(({ api }) => {
+    void api.secureStorageWrite("lm.theme", "a long one".repeat(100_000));
+    void api.secureStorageWrite("lm.theme", "short");
+    return api.secureStorageRead("lm.theme");
+  });
+  expect(value).toBe("short");
+});
+
+test("a device that is full refuses, and what was there stays", async ({ ann }) => {
+  const result = await ann.lab(async ({ api }) => {
+    await api.secureStorageWrite("lm.theme", "old");
+    const written = await api.secureStorageWrite("lm.theme", "x".repeat(20_000_000));
+    return [written, await api.secureStorageRead("lm.theme")];
+  });
+  expect(result).toEqual([false, "old"]);
+});
+
+test("a member's own entries open with their key only", async ({ ann }) => {
+  const results = await ann.lab(async ({ api, dto }) => {
+    const keyOf = (byte: number, encryptionAlgorithm: string) =>
+      dto.make(dto.UserClientLocalStorageEncryptionSchema, {
+        encryptionAlgorithm,
+        encryptionKey: new Uint8Array(32).fill(byte),
+      });
+    const nothingSpecial = dto.emptyOf(dto.UserClientLocalStorageEncryptionSchema);
+    const ciphers = [keyOf(1, "aes-256-gcm"), keyOf(2, "aes-256-cbc"), nothingSpecial, undefined];
+    const written = [];
+    for (const [index, cipher] of ciphers.entries()) {
+      api.setUserLocalStorageCipher(cipher);
+      written.push(await api.secureStorageWrite("lm.setting", index));
+    }
+    const read = [];
+    for (const cipher of ciphers) {
+      api.setUserLocalStorageCipher(cipher);
+      read.push(await api.secureStorageRead("lm.setting"));
+    }
+    return { written, read };
+  });
+  expect(results).toEqual({
+    written: [true, true, true, false],
+    read: [0, 1, 2, undefined],
+  });
+});
+
+test("the login information takes what it knows and leaves out what is damaged", async ({
+  ann,
+}) => {
+  const info = await ann.lab(async ({ api, dto }) => {
+    await api.secureStorageWrite("lm.login_info", {
+      backendUrl: 7,
+      userName: "张三",
+      userNameI18n: { en: "Zhang San" },
+      orgNameI18n: { en: 1 },
+      splashLegalAgreement: true,
+      userAuthInfo: {
+        userAuthToken: "token",
+        userAuthTokenExpiresAt: "",
+        userLoginAutoExpiresAt: "1700000000000",
+        isAutoLogin: "yes",
+      },
+    });
+    const info = await api.loadLoginInfo();
+    const auth = info.userAuthInfo ?? dto.emptyOf(dto.UserAuthInfoSchema);
+    return [String(info), dto.isSet(auth, "userAuthTokenExpiresAt"), auth.userLoginAutoExpiresAt];
+  });
+  expect(info).toEqual([
+    expect.stringContaining("backendUrl: null, userName: 张三"),
+    false,
+    1700000000000n,
+  ]);
+});
+
+test("changes of the login information lose nothing, and write only what is new", async ({
+  ann,
+}) => {
+  const result = await ann.lab(async ({ api, dto }) => {
+    const userAuthInfo = dto.make(dto.UserAuthInfoSchema, {
+      userAuthToken: "token",
+      userAuthTokenExpiresAt: 5n,
+    });
+    await Promise.all([
+      api.changeLoginInfo((info) => info.with({ userAuthInfo })),
+      api.changeLoginInfo((info) => info.with({ backendUrl: "https://a" })),
+    ]);
+    const before = JSON.stringify(localStorage);
+    await api.changeLoginInfo((info) => info.with({ userAuthInfo }));
+    const info = await api.loadLoginInfo();
+    return {
+      unwritten: JSON.stringify(localStorage) === before,
+      backendUrl: info.backendUrl,
+      token: info.userAuthInfo?.userAuthToken,
+    };
+  });
+  expect(result).toEqual({ unwritten: true, backendUrl: "https://a", token: "token" });
+});

@@ -1,0 +1,32 @@
+import { sessionEndCodes, verificationNeededCode } from "./api_error";
+import { type ApiErrorHandler, throwingApiClient } from "./client";
+import { passTwoFactor } from "./two_factor";
+
+/**
+ * The standard handler of failed calls. When the server wants a second factor first, the user gives
+ * it once, and all calls that wait for it are repeated.
+ */
+export function apiErrorHandler(onSessionExpired: () => void): ApiErrorHandler {
+  let verification: Promise<true | undefined> | undefined;
+
+  const onSessionEnd: ApiErrorHandler = async ({ code }) => {
+    if (sessionEndCodes.includes(code)) onSessionExpired();
+    return undefined;
+  };
+
+  const verify = () =>
+    passTwoFactor(async (userTwoFactorAuthVerify) => {
+      // With the standard handler this call would wait for itself.
+      const request = { userTwoFactorAuthVerify };
+      const answer = await throwingApiClient.userTwoFactorAuthVerify(request, onSessionEnd);
+      return answer && true;
+    });
+
+  return async (error) => {
+    if (error.code !== verificationNeededCode) return onSessionEnd(error);
+    verification ??= verify().finally(() => {
+      verification = undefined;
+    });
+    return (await verification) && { retry: true };
+  };
+}

@@ -1,0 +1,42 @@
+import { delayMs } from "../base/delay";
+import { nav } from "../base/nav";
+import { showErrorToast } from "../base/toast";
+import type * as dto from "../dto";
+import { ApiError } from "./api_error";
+
+/** What the page "/two_factor_auth" gets as `props`. */
+export interface TwoFactorPageProps {
+  /** The methods to offer; the page asks the server when they aren't known. */
+  readonly precheck?: dto.UserTwoFactorAuthPrecheck;
+  /** Tries what the user entered. It never fails, and closes the page when that was right. */
+  readonly onVerify: (proof: dto.UserTwoFactorAuthVerify) => Promise<void>;
+}
+
+/**
+ * Lets the user prove who they are, as often as they like, until `verify` gives a result. Gives
+ * nothing when they leave the page without that.
+ */
+export function passTwoFactor<R>(
+  verify: (proof: dto.UserTwoFactorAuthVerify) => Promise<R | undefined>,
+  precheck?: dto.UserTwoFactorAuthPrecheck,
+): Promise<R | undefined> {
+  let busy = false;
+  const props: TwoFactorPageProps = {
+    precheck,
+    async onVerify(proof) {
+      if (busy) return;
+      busy = true;
+      try {
+        const result = await verify(proof);
+        if (result !== undefined) nav.close(page.id, result);
+      } catch (error) {
+        await delayMs(500);
+        if (error instanceof ApiError) showErrorToast(error.msg);
+      } finally {
+        busy = false;
+      }
+    },
+  };
+  const page = nav.push<R>("/two_factor_auth", { props });
+  return page.result;
+}
