@@ -1,0 +1,186 @@
+import { defaultApiClient as api } from "../api";
+import * as dto from "../dto";
+import { orgUpsertMany } from "./directory_upsert";
+import { action } from "./event_bus";
+import { getChat, getDepartment, getMsg, getOrg, getRtcRoom, getSticker, getUser } from "./lookup";
+import { msgUpsertMany } from "./msg_upsert";
+import { UiMsgPatch, UiOrgPatch } from "./patch";
+import { type FetchOptions, RecordLoader } from "./record_loader";
+import { rtcRoomUpsertMany } from "./rtc_room_upsert";
+import { chatsApply, departmentsApply, usersApply } from "./server_records";
+import { stickerUpsertMany } from "./sticker_upsert";
+import { currentState, emit, updateState } from "./store";
+
+/** Messages have come. Its handler gets the records that they refer to. */
+export class MsgReceiveAction extends action<{ msgs: readonly dto.Msg[] }>() {}
+/** Chats have come, so others may stand at the top of the chat list. */
+export class ChatsChangedAction extends action() {}
+/** Calls have come. Its handler gets their members. */
+export class RtcRoomUsersLoadAction extends action<{ rtcRooms: readonly dto.RtcRoom[] }>() {}
+
+interface UserFetchOptions extends FetchOptions {
+  /** The chats for which a user's membership is wanted too. */
+  readonly chatIdsByUser?: ReadonlyMap<string, readonly string[]>;
+}
+
+const create = { createIfMissing: true };
+
+const chats = new RecordLoader(
+  (chatId) => whole(getChat(currentState(), chatId), "chatBase"),
+  async (chatIds, fullInfo) => {
+    const itemList = chatIds.map((chatId) => ({ chatId }));
+    const answer = await api.chatGet({ itemList, fullInfo });
+    if (answer) entityCache.putChats(answer.chatList);
+  },
+);
+
+/** The key is a user's id, or for a user with a membership also the chat's: "u1|c1". */
+const users = new RecordLoader(
+  (key) => {
+    const [userId, chatId] = key.split("|");
+    const user = whole(getUser(currentState(), userId), "userBase");
+    return chatId === undefined || user?.byChat?.get(chatId)?.chatUserBase ? user : undefined;
+  },
+  async (keys, fullInfo) => {
+    const answer = await api.userGet({ itemList: userItems(keys), fullInfo });
+    if (answer) entityCache.putUsers(answer.userList);
+  },
+);
+
+const departments = new RecordLoader(
+  (departmentId) => whole(getDepartment(currentState(), departmentId), "departmentBase"),
+  async (departmentIds, fullInfo) => {
+    const itemList = departmentIds.map((departmentId) => ({ departmentId }));
+    const answer = await api.departmentGet({ itemList, fullInfo });
+    if (answer) entityCache.putDepartments(answer.departmentList);
+  },
+);
+
+const orgs = new RecordLoader(
+  (orgId) => whole(getOrg(currentState(), orgId), "orgBase"),
+  async (orgIds, fullInfo) => {
+    const answer = await api.orgGet({ itemList: orgIds.map((orgId) => ({ orgId })), fullInfo });
+    if (answer) entityCache.putOrgs(answer.orgList);
+  },
+);
+
+const rtcRooms = new RecordLoader(
+  (rtcRoomId) => getRtcRoom(currentState(), rtcRoomId),
+  async (rtcRoomIds, fullInfo) => {
+    const itemList = rtcRoomIds.map((rtcRoomId) => ({ rtcRoomId }));
+    const answer = await api.rtcRoomGet({ itemList, fullInfo });
+    if (answer) entityCache.putRtcRooms(answer.rtcRoomList);
+  },
+);
+
+const msgs = new RecordLoader(
+  (msgId) => whole(getMsg(currentState(), msgId), "msgBase"),
+  async (msgIdList) => {
+    const answer = await api.msgGet({ msgIdList: [...msgIdList] });
+    if (answer) entityCache.putMsgs(answer.msgList);
+  },
+);
+
+const stickers = new RecordLoader(
+  (stickerId) => getSticker(currentState(), stickerId),
+  async (stickerIdList) => {
+    const answer = await api.stickerGet({ stickerIdList: [...stickerIdList] });
+    if (answer) entityCache.putStickers(answer.stickerList);
+  },
+);
+
+/**
+ * The way to records by their ids. A fetch asks the server for those that aren't fresh and gives
+ * them in the order asked for, or nothing when one can't be had. A put takes what came by another
+ * road. The records live in the state, where views select them.
+ */
+export const entityCache = {
+  fetchChats: (chatIds: readonly string[], options?: FetchOptions) => chats.fetch(chatIds, options),
+
+  fetchUsers(userIds: readonly string[], { chatIdsByUser, ...options }: UserFetchOptions = {}) {
+    const keys = userIds.flatMap((userId) => userKeys(userId, chatIdsByUser?.get(userId)));
+    return users.fetch(userIds, options, keys);
+  },
+
+  fetchDepartments: (departmentIds: readonly string[]) => departments.fetch(departmentIds),
+  fetchOrgs: (orgIds: readonly string[]) => orgs.fetch(orgIds, { fullInfo: true }),
+  fetchRtcRooms: (rtcRoomIds: readonly string[], options?: FetchOptions) =>
+    rtcRooms.fetch(rtcRoomIds, options),
+  fetchMsgs: (msgIds: readonly string[]) => msgs.fetch(msgIds),
+  fetchStickers: (stickerIds: readonly string[]) => stickers.fetch(stickerIds),
+
+  putChats(chatList: readonly dto.Chat[]): void {
+    updateState((state) => chatsApply(state, chatList));
+    chats.came(chatList.map(({ chatId }) => chatId));
+    emit(new ChatsChangedAction());
+    emit(new MsgReceiveAction({ msgs: chatList.flatMap(latestMsg) }));
+  },
+
+  putUsers(userList: readonly dto.User[]): void {
+    updateState((state) => usersApply(state, userList));
+    users.came(
+      userList.flatMap(({ userId, chatUserList }) => [
+        userId,
+        ...chatUserList.map(({ chatId }) => `${userId}|${chatId}`),
+      ]),
+    );
+  },
+
+  putDepartments(departmentList: readonly dto.Department[]): void {
+    updateState((state) => departmentsApply(state, departmentList));
+    departments.came(departmentList.map(({ departmentId }) => departmentId));
+  },
+
+  putOrgs(orgList: readonly dto.Org[]): void {
+    const patches = orgList.map((org) => [org.orgId, UiOrgPatch.fromOrg(org)] as const);
+    updateState((state) => orgUpsertMany(state, patches, create));
+    orgs.came(orgList.map(({ orgId }) => orgId));
+  },
+
+  putRtcRooms(rtcRoomList: readonly dto.RtcRoom[]): void {
+    updateState((state) => rtcRoomUpsertMany(state, rtcRoomList, create));
+    rtcRooms.came(rtcRoomList.map(({ rtcRoomId }) => rtcRoomId));
+    emit(new RtcRoomUsersLoadAction({ rtcRooms: rtcRoomList }));
+  },
+
+  putMsgs(msgList: readonly dto.Msg[]): void {
+    const patches = msgList.map((msg) => [msg.msgId, UiMsgPatch.fromMsg(msg)] as const);
+    updateState((state) => msgUpsertMany(state, patches, create));
+    emit(new MsgReceiveAction({ msgs: msgList }));
+  },
+
+  /** For messages that are in the state already. */
+  msgsCame: (msgIds: Iterable<string>) => msgs.came(msgIds),
+
+  putStickers(stickerList: readonly dto.Sticker[]): void {
+    updateState((state) => stickerUpsertMany(state, stickerList));
+    stickers.came(stickerList.map(({ stickerId }) => stickerId));
+  },
+};
+
+/** A push may have told of a record before it came: then it lacks its base. */
+function whole<R, B extends keyof R>(record: R | undefined, base: B): R | undefined {
+  return record?.[base] === undefined ? undefined : record;
+}
+
+function latestMsg({ chatLatestMsg }: dto.Chat): dto.Msg | [] {
+  return dto.isSet(chatLatestMsg, "msg") ? chatLatestMsg.msg : [];
+}
+
+/** A membership brings its user along. "all" stands for everybody in a mention. */
+function userKeys(userId: string, chatIds: readonly string[] = []): string[] {
+  if (userId === "all") return [];
+  const memberships = chatIds.flatMap((chatId) => (chatId ? `${userId}|${chatId}` : []));
+  return memberships.length > 0 ? memberships : [userId];
+}
+
+function userItems(keys: readonly string[]) {
+  const chatIdsByUser = new Map<string, string[]>();
+  for (const key of keys) {
+    const [userId = "", chatId] = key.split("|");
+    const chatIdList = chatIdsByUser.get(userId) ?? [];
+    if (chatId) chatIdList.push(chatId);
+    chatIdsByUser.set(userId, chatIdList);
+  }
+  return Array.from(chatIdsByUser, ([userId, chatIdList]) => ({ userId, chatIdList }));
+}
