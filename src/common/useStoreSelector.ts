@@ -1,6 +1,7 @@
 import { useCallback, useMemo, useSyncExternalStore } from "react";
 import type { VamuxContext } from "../store/records";
 import { Selection, subscribe } from "../store/selection";
+import { useLanguageTag } from "./useTranslation";
 
 /**
  * What a view shows of the state. The view is drawn again only when the result differs by value, so
@@ -11,8 +12,9 @@ export function useStoreSelector<V>(
   select: (state: VamuxContext) => V,
   inputs: readonly unknown[] = [],
 ): V | undefined {
+  const languageTag = useLanguageTag(); // people, groups and departments have names in each language
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller lists what the selector uses
-  const selection = useMemo(() => new Selection(select), inputs);
+  const selection = useMemo(() => new Selection(select), [...inputs, languageTag]);
   const listen = useCallback((rebuild: () => void) => subscribe(selection, rebuild), [selection]);
   return useSyncExternalStore(listen, () => selection.read());
 }

@@ -9,6 +9,9 @@ import {
 
 /** The texts below `prefix`; the view is drawn again when the language changes. */
 export function useTranslation(prefix: string): { t: Translate; languageTag: LanguageTag } {
-  const languageTag = useSyncExternalStore(listenToLanguage, currentLanguageTag);
-  return { t: translator(prefix), languageTag };
+  return { languageTag: useLanguageTag(), t: translator(prefix) };
+}
+
+export function useLanguageTag(): LanguageTag {
+  return useSyncExternalStore(listenToLanguage, currentLanguageTag);
 }

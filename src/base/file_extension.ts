@@ -1,0 +1,40 @@
+/** The extension of a file in lower case, without its dot: by its type, or else by its name. "" without both. */
+export function fileExtension(mimeType = "", fileName = ""): string {
+  return extensionOfType[mimeType] ?? fileName.slice(fileName.lastIndexOf(".") + 1).toLowerCase();
+}
+
+const extensionOfType: Readonly<Record<string, string>> = {
+  "application/pdf": "pdf",
+  "application/vnd.ms-excel": "xls",
+  "application/vnd.openxmlformats-officedocument.spreadsheetml.sheet": "xlsx",
+  "application/msword": "doc",
+  "application/vnd.openxmlformats-officedocument.wordprocessingml.document": "docx",
+  "application/vnd.ms-powerpoint": "ppt",
+  "application/vnd.openxmlformats-officedocument.presentationml.presentation": "pptx",
+  "image/avif": "avif",
+  "image/bmp": "bmp",
+  "image/gif": "gif",
+  "image/vnd.microsoft.icon": "ico",
+  "image/jpeg": "jpeg",
+  "image/png": "png",
+  "image/tiff": "tif",
+  "image/webp": "webp",
+  "image/svg+xml": "svg",
+  "text/plain": "txt",
+  "text/csv": "csv",
+  "text/javascript": "js",
+  "application/epub+zip": "zip",
+  "application/gzip": "gz",
+  "application/zip": "zip",
+  "application/x-zip-compressed": "zip",
+  "application/x-gzip-compressed": "gz",
+  "application/x-7z-compressed": "7z",
+  "video/avi": "avi",
+  "video/mp4": "mp4",
+  "video/mpeg": "mpeg",
+  "video/webm": "webm",
+  "audio/aac": "aac",
+  "audio/mpeg": "mp3",
+  "audio/wav": "wav",
+  "audio/webm": "weba",
+};

@@ -1,0 +1,33 @@
+import type { ReactNode } from "react";
+import { LmIcon } from "../common/LmIcon";
+import { scaledFontSize } from "../common/scale";
+import styles from "./IconTextButton.module.css";
+
+interface IconTextButtonProps {
+  readonly icon: string;
+  readonly label: string;
+  /** Only looks so: a tap can still say why. */
+  readonly disabled?: boolean;
+  /** Lies over the button's corner. */
+  readonly badge?: ReactNode;
+  readonly onTap: () => void;
+  /** For colours, padding and corners. */
+  readonly className?: string;
+}
+
+/** An icon above its label, as the toolbars of calls have them. */
+export function IconTextButton(props: IconTextButtonProps) {
+  const { icon, label, disabled = false, badge, onTap, className = "" } = props;
+  return (
+    <button
+      type="button"
+      className={`${styles.button} ${className}`}
+      aria-disabled={disabled}
+      onClick={onTap}
+    >
+      <LmIcon icon={icon} size={scaledFontSize(24)} />
+      <span className={styles.label}>{label}</span>
+      {badge && <span className={styles.badge}>{badge}</span>}
+    </button>
+  );
+}

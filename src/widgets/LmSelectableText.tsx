@@ -1,0 +1,42 @@
+import { type ReactNode, useRef, useState } from "react";
+import { showInfoToast } from "../base/toast";
+import { useLongPress } from "../common/useLongPress";
+import { useTranslation } from "../common/useTranslation";
+import { platform } from "../platform";
+import styles from "./LmSelectableText.module.css";
+import { popupMenuShow } from "./popup_menu/PopupMenu";
+
+interface LmSelectableTextProps {
+  readonly text: string;
+  /** Shows the text; without it the text stands as it is. */
+  readonly children?: ReactNode;
+}
+
+/** A text that a long press copies. */
+export function LmSelectableText({ text, children = text }: LmSelectableTextProps) {
+  const { t } = useTranslation("widgets.lm_selectable_text");
+  const element = useRef<HTMLSpanElement>(null);
+  const [highlighted, setHighlighted] = useState(false);
+
+  const offerCopy = async () => {
+    const { left = 0, top = 0 } = element.current?.getBoundingClientRect() ?? {};
+    setHighlighted(true);
+    const above = { x: left, y: top - MENU_HEIGHT };
+    const choice = await popupMenuShow(above, [{ value: "COPY", label: t("common.copy", "复制") }]);
+    setHighlighted(false);
+    if (choice && text && (await platform.copyText(text))) {
+      showInfoToast(t("common.copied", "已复制"));
+    }
+  };
+  return (
+    <span
+      ref={element}
+      className={highlighted ? styles.highlighted : styles.text}
+      {...useLongPress(offerCopy)}
+    >
+      {children}
+    </span>
+  );
+}
+
+const MENU_HEIGHT = 68;

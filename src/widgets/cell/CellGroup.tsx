@@ -1,0 +1,18 @@
+import type { ReactNode } from "react";
+import styles from "./CellGroup.module.css";
+
+interface CellGroupProps {
+  readonly title?: string;
+  /** The rows; hairlines part them. */
+  readonly children: ReactNode;
+}
+
+/** A band of rows, with its title above. */
+export function CellGroup({ title, children }: CellGroupProps) {
+  return (
+    <section className={styles.group}>
+      {title && <h2 className={styles.title}>{title}</h2>}
+      <div className={styles.band}>{children}</div>
+    </section>
+  );
+}

@@ -1,0 +1,58 @@
+import { type ReactNode, useId } from "react";
+import { iconRightArrow } from "../../common/icons";
+import { LmIcon } from "../../common/LmIcon";
+import { scaledFontSize } from "../../common/scale";
+import { LmSelectableText } from "../LmSelectableText";
+import styles from "./ListCell.module.css";
+
+export interface ListCellProps {
+  readonly icon?: string;
+  readonly title?: ReactNode;
+  /** A second line; shown only with a title. */
+  readonly subtitle?: ReactNode;
+  /** What stands at the end of the row: a text, a switch, a picture. */
+  readonly value?: ReactNode;
+  /** A long press copies the value, which must be a text then. */
+  readonly valueSelectable?: boolean;
+  readonly valueMaxLines?: number;
+  readonly showArrow?: boolean;
+  readonly onTap?: () => void;
+  /** For other colours and paddings. */
+  readonly className?: string;
+}
+
+/** A row of a details or settings page. Without `onTap` it only informs. */
+export function ListCell({
+  icon,
+  title,
+  subtitle,
+  value,
+  valueSelectable = false,
+  valueMaxLines = 1,
+  onTap,
+  showArrow = onTap !== undefined,
+  className = "",
+}: ListCellProps) {
+  const id = useId();
+  return (
+    <div className={`${styles.cell} ${className}`}>
+      {/* Lies under what can be tapped for itself, like a switch, and over everything else. */}
+      {onTap && (
+        <button type="button" className={styles.tap} aria-labelledby={id} onClick={onTap} />
+      )}
+      {icon && <LmIcon icon={icon} size={scaledFontSize(24)} className={styles.icon} />}
+      <div id={id} className={styles.content}>
+        {title && (
+          <div className={styles.titles}>
+            <div className={styles.title}>{title}</div>
+            {subtitle && <div className={styles.subtitle}>{subtitle}</div>}
+          </div>
+        )}
+        <div className={styles.value} style={{ WebkitLineClamp: valueMaxLines }}>
+          {valueSelectable ? <LmSelectableText text={String(value)} /> : value}
+        </div>
+      </div>
+      {showArrow && <LmIcon icon={iconRightArrow} size={scaledFontSize(16)} />}
+    </div>
+  );
+}
