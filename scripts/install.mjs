@@ -15,7 +15,8 @@ export function install() {
   console.log("Installing packages. The first time this takes a minute …");
   // "ci" starts from nothing, which would pull the packages from under a running app.
   const command = existsSync("node_modules") ? "install" : "ci";
-  const { status } = spawnSync("npm", [command, "--include=dev", "--no-audit", "--no-fund"], {
+  const options = ["--include=dev", "--no-audit", "--no-fund", "--loglevel=error"];
+  const { status } = spawnSync("npm", [command, ...options], {
     stdio: ["ignore", "inherit", "inherit"],
     shell: process.platform === "win32",
   });

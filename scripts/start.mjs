@@ -35,6 +35,10 @@ Sign in as one of three colleagues, with the password demo1234:
 For a second person side by side, open http://127.0.0.1:${port}
 Ctrl-C ends the app and its server.`);
 
+// Ctrl-C reaches this process; a kill of npm doesn't, so an orphan ends itself.
+const parent = process.ppid;
+setInterval(() => process.ppid !== parent && process.exit(), 1000);
+
 /** PORT, or the first from 3000 on where it and the next, for the server, are free. */
 async function choosePort() {
   if (process.env.PORT) {
