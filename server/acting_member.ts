@@ -4,6 +4,7 @@ import * as dto from "../src/dto";
 import type { OperationName, Requests, Responses } from "./operation";
 import type { Switchboard } from "./wire/switchboard";
 import type { Login } from "./world/login";
+import type { Member } from "./world/member";
 
 /** `bob.msgSend({ … })` does what Bob's own device could do, with his rights and no device. */
 export type ActingMember = {
@@ -12,7 +13,14 @@ export type ActingMember = {
   ) => Promise<Responses[N]>;
 };
 
-export function actingMember(switchboard: Switchboard, login: Login): ActingMember {
+export function actingMember(switchboard: Switchboard, member: Member): ActingMember {
+  const login: Login = {
+    id: "acting",
+    member,
+    device: { id: "acting", info: dto.emptyOf(dto.UserDeviceInfoSchema) },
+    info: dto.emptyOf(dto.UserLoginInfoSchema),
+    connections: 0,
+  };
   return new Proxy({} as ActingMember, {
     get: (_, method: OperationName) => (value: object) => {
       const operation = { case: `${method}Req`, value } as dto.RequestContent["operation"];

@@ -1,20 +1,27 @@
 /** A local server that speaks the real protocol, for development, tests and benchmarks. */
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
-import type { AddressInfo } from "node:net";
-import * as dto from "../src/dto";
+import type { AddressInfo, Socket } from "node:net";
 import { type ActingMember, actingMember } from "./acting_member";
 import { demoWorld } from "./demo/organisation";
+import { FileTransfers } from "./wire/file_transfers";
 import { answerGateway } from "./wire/gateway";
 import { Sockets } from "./wire/sockets";
 import { type ReceivedRequest, Switchboard } from "./wire/switchboard";
 import type { Member } from "./world/member";
-import type { World } from "./world/world";
+import type { World, WorldSettings } from "./world/world";
 
 export interface ServerOptions {
   /** 0, the default, takes a free one. */
   readonly port?: number;
   readonly log?: (line: string) => void;
+  readonly settings?: Partial<WorldSettings>;
 }
+
+const defaultSettings: WorldSettings = {
+  passwordHashAlgorithm: "sha256",
+  passwordHashSalt: "",
+  tokenLifetimeMs: 24 * 60 * 60 * 1000,
+};
 
 export async function startServer(options: ServerOptions = {}): Promise<LocalServer> {
   const server = new LocalServer(options);
@@ -23,10 +30,14 @@ export async function startServer(options: ServerOptions = {}): Promise<LocalSer
 }
 
 export class LocalServer {
-  readonly world: World = demoWorld();
+  readonly world: World;
+  /** The requests for the contents of files, and a way to disturb them. */
+  readonly files: FileTransfers;
   private readonly log: (line: string) => void;
   private readonly switchboard: Switchboard;
   private readonly sockets: Sockets;
+  /** Everything that is connected, on whichever road. */
+  private readonly streams = new Set<Socket>();
   private port = 0;
   private readonly http = createServer((request, response) => {
     this.answer(request, response).catch((error: Error) => {
@@ -35,13 +46,21 @@ export class LocalServer {
     });
   });
 
-  constructor({ log = console.warn }: ServerOptions) {
+  constructor({ log = console.warn, settings }: ServerOptions) {
     this.log = log;
+    this.world = demoWorld({ ...defaultSettings, ...settings });
+    this.files = new FileTransfers(this.world.files);
     this.switchboard = new Switchboard(this.world, log);
     this.sockets = new Sockets(this.world, this.switchboard);
     // Longer than browsers keep an idle connection, or a call now and then meets a closing one.
     this.http.keepAliveTimeout = 10 * 60_000;
-    this.http.on("upgrade", (request, stream, head) => this.sockets.accept(request, stream, head));
+    this.http.on("upgrade", (request, stream, head) => {
+      this.switchboard.whenSpeaking(() => this.sockets.accept(request, stream, head));
+    });
+    this.http.on("connection", (stream) => {
+      this.streams.add(stream);
+      stream.on("close", () => this.streams.delete(stream));
+    });
   }
 
   get url(): string {
@@ -60,24 +79,17 @@ export class LocalServer {
 
   /** Acts as the member with this phone number: `server.as("13800138002").msgSend({ … })`. */
   as(phone: string): ActingMember {
-    const login = {
-      id: "acting",
-      member: this.memberWithPhone(phone),
-      deviceInfo: dto.emptyOf(dto.DeviceInfoSchema),
-      clientInfo: dto.emptyOf(dto.ClientInfoSchema),
-      isAutoLogin: false,
-    };
-    return actingMember(this.switchboard, login);
+    return actingMember(this.switchboard, this.memberWithPhone(phone));
   }
 
   /** Ends the open sockets, of one member or of all, as a lost network does. */
   cutSockets(phone?: string): void {
-    this.sockets.cut(phone && this.memberWithPhone(phone).id);
+    this.sockets.cut(phone ? this.memberWithPhone(phone) : undefined);
   }
 
-  /** While true, requests and connections are taken in, but nothing ever comes back. */
-  set silent(silent: boolean) {
-    this.switchboard.silent = silent;
+  /** While silent, the server takes everything in; what it has to say waits until it speaks again. */
+  setSilent(silent: boolean): void {
+    this.switchboard.setSilent(silent);
   }
 
   async listen(port: number): Promise<void> {
@@ -91,8 +103,7 @@ export class LocalServer {
   /** Refuses connections like a machine that is off. `resume` brings it back as it was. */
   async suspend(): Promise<void> {
     const closed = new Promise((resolve) => this.http.close(resolve));
-    this.sockets.cut();
-    this.http.closeAllConnections();
+    for (const stream of this.streams) stream.destroy();
     await closed;
   }
 
@@ -118,6 +129,7 @@ export class LocalServer {
     if (request.method === "POST" && request.url === "/api/v1/gateway") {
       return answerGateway(request, response, this.switchboard);
     }
+    if (request.url?.startsWith("/files/")) return this.files.answer(request, response);
     response.writeHead(404).end();
   }
 }

@@ -2,6 +2,7 @@ import { once } from "node:events";
 import { setTimeout as delay } from "node:timers/promises";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { WebSocket } from "ws";
+import * as dto from "../src/dto";
 import { type LocalServer, startServer } from "./index";
 import { TestClient } from "./testing/client";
 
@@ -16,7 +17,11 @@ afterEach(() => server.stop());
 const ann = "13800138001";
 const bob = "13800138002";
 const signedIn = (phone: string) => TestClient.signedIn(server.url, `+86${phone}`);
-const text = (content: string) => ({ body: { case: "text", value: { content } } }) as const;
+const text = (content: string) =>
+  ({
+    msgType: dto.MsgType.TEXT,
+    msgContent: { body: { case: "text", value: { content } } },
+  }) as const;
 
 function sharedChat() {
   const [chat] = server.world.chats.values();
@@ -25,7 +30,7 @@ function sharedChat() {
 
 test("a sent text comes back to its sender and reaches the other member, once", async () => {
   const [annsPhone, bobsPhone] = await Promise.all([signedIn(ann), signedIn(bob)]);
-  const draft = { msgIdClient: "c1", chatId: sharedChat(), msgContent: text("中午吃饭？") };
+  const draft = { msgIdClient: "c1", chatId: sharedChat(), ...text("中午吃饭？") };
   const sent = await annsPhone.ask("msgSend", draft);
   expect(await annsPhone.call("msgSend", draft)).toEqual(sent);
 
@@ -34,7 +39,10 @@ test("a sent text comes back to its sender and reaches the other member, once", 
   expect(own.msg.msgBase.msgIdClient).toBe("c1");
   const received = await bobsPhone.push("text");
   expect(received.content.content).toBe("中午吃饭？");
-  const inbox = await bobsPhone.call("msgPullByUser", { limit: 10n });
+  const inbox = await bobsPhone.call("msgPullByUser", {
+    userSeqIdBegin: received.userSeqId - 1n,
+    limit: 10n,
+  });
   expect(inbox.msgList).toEqual([received.msg]);
 });
 
@@ -75,31 +83,34 @@ test("a test can refuse, delay and lose answers, a given number of times", async
   await phone.call("pingPong", {});
 
   server.interfere("msgSend", { drop: true, times: 1 });
-  const draft = { msgIdClient: "c1", chatId: sharedChat(), msgContent: text("在吗") };
+  const draft = { msgIdClient: "c1", chatId: sharedChat(), ...text("在吗") };
   await expect(phone.call("msgSend", draft)).rejects.toThrow("fetch failed");
   const { msgId } = await phone.call("msgSend", draft);
   expect((await phone.push("text")).msg.msgId).toBe(msgId);
   expect(phone.pushes).toEqual([]);
 });
 
-test("a silent server answers and pushes nothing", async () => {
+test("a silent server says nothing until it speaks again, and then all", async () => {
   const phone = await signedIn(ann);
-  server.silent = true;
+  server.setSilent(true);
   const answered = phone.ask("pingPong", {}).then(() => "answered");
-  await server.as(bob).msgSend({ chatId: sharedChat(), msgContent: text("有人吗") });
+  await server.as(bob).msgSend({ chatId: sharedChat(), ...text("有人吗") });
   expect(await Promise.race([answered, delay(50, "silence")])).toBe("silence");
-  expect(phone.pushes).toEqual([]);
+
+  server.setSilent(false);
+  expect(await answered).toBe("answered");
+  expect((await phone.push("text")).content.content).toBe("有人吗");
 });
 
 test("after a break the server is back at its address, with its world", async () => {
   const phone = await signedIn(ann);
   await server.suspend();
   await expect(phone.call("pingPong", {})).rejects.toThrow("fetch failed");
-  await server.as(bob).msgSend({ chatId: sharedChat(), msgContent: text("我到了") });
+  await server.as(bob).msgSend({ chatId: sharedChat(), ...text("我到了") });
 
   await server.resume();
   const { latestUserSeqId } = await phone.connect();
-  const { msgList } = await phone.call("msgPullByUser", { limit: 10n });
-  expect(latestUserSeqId).toBe(1n);
-  expect(msgList).toMatchObject([{ msgContent: text("我到了") }]);
+  const missed = { userSeqIdBegin: latestUserSeqId - 1n, limit: 10n };
+  const { msgList } = await phone.call("msgPullByUser", missed);
+  expect(msgList).toMatchObject([{ msgContent: text("我到了").msgContent }]);
 });

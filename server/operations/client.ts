@@ -6,20 +6,30 @@ export const clientGuestOperations = {
 
   pingPong: ({ world }) => ({ timestamp: world.nowMs() }),
 
-  clientInit: ({ world }) => ({
-    serverVersion: "1.0.0",
-    serverTimestamp: world.nowMs(),
-    serverNeedSetup: false,
-    serverCompatibleClientVersion: ">=0.28.0",
-    userLoginPasswordHashAlgorithm: "sha256",
-    rtcRoomPasswordHashAlgorithm: "sha256",
-    fileUploadSupportedHashAlgorithmList: ["md5", "sha1", "sha256"],
-    enableFileUploadEncryption: true,
-    orgName: "星河科技",
-  }),
+  clientInit({ world }) {
+    const { orgBase } = world.org;
+    const { passwordHashAlgorithm, passwordHashSalt } = world.settings;
+    return {
+      serverVersion: "1.0.0",
+      serverTimestamp: world.nowMs(),
+      serverNeedSetup: false,
+      serverCompatibleClientVersion: ">=0.28.0",
+      userLoginPasswordHashAlgorithm: passwordHashAlgorithm,
+      userLoginPasswordHashSalt: passwordHashSalt,
+      rtcRoomPasswordHashAlgorithm: passwordHashAlgorithm,
+      rtcRoomPasswordHashSalt: passwordHashSalt,
+      fileUploadSupportedHashAlgorithmList: ["md5", "sha1", "sha256"],
+      enableFileUploadEncryption: true,
+      orgName: orgBase.orgName,
+      orgNameI18n: orgBase.orgNameI18n,
+      orgLogo: orgBase.orgLogo,
+      org: world.org,
+    };
+  },
 } satisfies GuestOperations;
 
 export const clientOperations = {
   clientConnectionEstablish: ({ me }) => ({ latestUserSeqId: BigInt(me.inbox.length) }),
   clientConnectionUpdate: () => ({}),
+  clientUpdateCheck: () => ({ hasNewVersion: false }),
 } satisfies Operations;

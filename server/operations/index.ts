@@ -1,7 +1,18 @@
+/** All operations. A new one is an entry in the file of its subject; a new file is a line here. */
 import type { GuestOperations, Operations } from "../operation";
+import { chatOperations } from "./chat";
+import { chatListOperations } from "./chat_list";
+import { chatMemberOperations } from "./chat_member";
+import { chatUnreadOperations } from "./chat_unread";
 import { clientGuestOperations, clientOperations } from "./client";
+import { deviceOperations } from "./device";
+import { directoryOperations } from "./directory";
+import { fileOperations } from "./file";
 import { msgOperations } from "./msg";
-import { sessionGuestOperations } from "./session";
+import { msgReactionOperations } from "./msg_reaction";
+import { msgReadOperations } from "./msg_read";
+import { sessionGuestOperations, sessionOperations } from "./session";
+import { userOperations } from "./user";
 
 export const guestOperations: GuestOperations = {
   ...clientGuestOperations,
@@ -9,6 +20,17 @@ export const guestOperations: GuestOperations = {
 };
 
 export const operations: Operations = {
+  ...chatOperations,
+  ...chatListOperations,
+  ...chatMemberOperations,
+  ...chatUnreadOperations,
   ...clientOperations,
+  ...deviceOperations,
+  ...directoryOperations,
+  ...fileOperations,
   ...msgOperations,
+  ...msgReactionOperations,
+  ...msgReadOperations,
+  ...sessionOperations,
+  ...userOperations,
 };

@@ -1,17 +1,15 @@
 import { createHash, randomBytes, timingSafeEqual } from "node:crypto";
-import type * as dto from "../../src/dto";
-import type { Guest, GuestOperations } from "../operation";
+import * as dto from "../../src/dto";
+import type { Guest, GuestOperations, Operations } from "../operation";
 import { Refusal } from "../refusal";
-import type { Login } from "../world/login";
+import type { Device, Login, Token } from "../world/login";
 import type { Member } from "../world/member";
 import type { World } from "../world/world";
-
-const tokenLifetimeMs = 24 * 60 * 60 * 1000;
 
 export const sessionGuestOperations = {
   userLoginPasswordConfirm(guest, { handle, passwordHash, isAutoLogin }) {
     const member = memberWithPassword(guest.world, handle, passwordHash);
-    return { userAuthInfo: signIn(guest, member, isAutoLogin) };
+    return { userAuthInfo: signIn(guest, member, dto.UserLoginMode.PASSWORD, isAutoLogin) };
   },
 
   userTokenRefresh({ world }, { userAuthInfo }) {
@@ -20,41 +18,107 @@ export const sessionGuestOperations = {
   },
 } satisfies GuestOperations;
 
-export function validToken(world: World, text: string) {
+export const sessionOperations = {
+  /** Ends the caller's login, or that of another of his devices. */
+  userLogout({ world, me, login }, { userAuthInfo: { userLoginId } }) {
+    const ended = [...me.logins].find(({ id }) => id === (userLoginId || login.id));
+    if (ended) endLogin(world, ended);
+    return {};
+  },
+} satisfies Operations;
+
+/** Fails when a token is unknown, has expired or belongs to a login that has ended. */
+export function validToken(world: World, text: string): Token {
   const token = world.tokens.get(text);
-  if (token && token.expiresAt > world.now()) return token;
+  if (token && token.expiresAt > world.now() && token.login.member.logins.has(token.login)) {
+    return token;
+  }
   throw new Refusal("登录已过期，请重新登录", "sessionUnknown");
 }
 
-export function digestOfPasswordHash(passwordHash: string): Buffer {
+export function signIn(
+  { world, deviceInfo, clientInfo }: Guest,
+  member: Member,
+  userLoginMode: dto.UserLoginMode,
+  isAutoLogin: boolean,
+) {
+  const deviceId = deviceInfo.deviceId || world.newId();
+  const device: Device = member.devices.get(deviceId) ?? {
+    id: deviceId,
+    info: dto.emptyOf(dto.UserDeviceInfoSchema),
+  };
+  const login: Login = {
+    id: world.newId(),
+    member,
+    device,
+    info: dto.make(dto.UserLoginInfoSchema, {
+      userLoginInfoVersion: world.newVersion(),
+      userLoginIp: { ipAddress: "127.0.0.1", ipName: "本机" },
+      userLoginAt: world.nowMs(),
+      userLoginMode,
+      userDeviceId: deviceId,
+      isAutoLogin,
+    }),
+    connections: 0,
+  };
+  device.info = dto.change(device.info, {
+    userDeviceInfoVersion: world.newVersion(),
+    deviceInfo,
+    clientInfo,
+    userLastLoginId: login.id,
+  });
+  device.lastLogin = login;
+  member.devices.set(deviceId, device);
+  member.logins.add(login);
+  world.notify([member], {
+    case: "userLoginNotify",
+    value: {
+      userLoginId: login.id,
+      userLoginInfo: login.info,
+      userDeviceId: deviceId,
+      userDeviceInfo: deviceInfo,
+    },
+  });
+  return newToken(world, login);
+}
+
+export function endLogin(world: World, login: Login): void {
+  const value = { userLoginId: login.id };
+  world.notify([login.member], { case: "userLogoutNotify", value });
+  login.member.logins.delete(login);
+  world.outside.disconnect(login);
+}
+
+/** Kept in place of the hash that clients send, which is as good as the password. */
+export function digestOfHash(passwordHash: string): Buffer {
   return createHash("sha256").update(passwordHash).digest();
 }
 
-export function signIn(guest: Guest, member: Member, isAutoLogin: boolean) {
-  const { world, deviceInfo, clientInfo } = guest;
-  return newToken(world, { id: world.newId(), member, deviceInfo, clientInfo, isAutoLogin });
+export function isPasswordOf(member: Member | undefined, passwordHash: string): boolean {
+  const given = digestOfHash(passwordHash);
+  // Takes the same time whether there is such a member or not.
+  const expected = member?.account.passwordDigest ?? Buffer.alloc(given.length);
+  return timingSafeEqual(given, expected);
 }
 
 function newToken(world: World, login: Login) {
-  const text = randomBytes(24).toString("hex");
-  const expiresAt = world.now() + tokenLifetimeMs;
-  world.tokens.set(text, { text, login, expiresAt });
+  const userAuthToken = randomBytes(24).toString("hex");
+  const expiresAt = world.now() + world.settings.tokenLifetimeMs;
+  world.tokens.set(userAuthToken, { login, expiresAt });
   return {
     userId: login.member.id,
     userLoginId: login.id,
-    userAuthToken: text,
+    userAuthToken,
     userAuthTokenExpiresAt: BigInt(expiresAt),
-    isAutoLogin: login.isAutoLogin,
-  } satisfies Partial<dto.UserAuthInfo>;
+    isAutoLogin: login.info.isAutoLogin,
+  };
 }
 
-/** Says the same, and takes the same time, whether the name or the password is wrong. */
 function memberWithPassword(world: World, handle: string, passwordHash: string): Member {
-  const member = [...world.members.values()].find(({ account }) =>
-    [account.phone, account.username, account.email].includes(handle),
+  const member = [...world.members.values()].find(
+    ({ account }) =>
+      Boolean(handle) && [account.phone, account.username, account.email].includes(handle),
   );
-  const given = digestOfPasswordHash(passwordHash);
-  const expected = member?.account.passwordDigest ?? Buffer.alloc(given.length);
-  if (!timingSafeEqual(given, expected) || !member) throw new Refusal("账号或密码错误");
+  if (!isPasswordOf(member, passwordHash) || !member) throw new Refusal("账号或密码错误");
   return member;
 }

@@ -5,34 +5,33 @@ import { type WebSocket, WebSocketServer } from "ws";
 import * as dto from "../../src/dto";
 import { validToken } from "../operations/session";
 import type { Login } from "../world/login";
-import type { World } from "../world/world";
+import type { Member } from "../world/member";
+import type { Outside, World } from "../world/world";
 import { openRequest, sealResponse } from "./envelope";
 import type { Switchboard } from "./switchboard";
 
 interface Connection {
   readonly socket: WebSocket;
   readonly login: Login;
-  /** Of the first request; it seals all pushes. None are sent before. */
+  /** Of the first request; it seals all pushes. */
   pushKey?: Buffer;
+  /** Pushes wait here until the first request is answered: the client would overlook them. */
+  readonly held: dto.Response[];
 }
 
-export class Sockets {
+export class Sockets implements Outside {
   private readonly upgrades = new WebSocketServer({ noServer: true, maxPayload: 16 * 1024 * 1024 });
-  /** By user id. */
-  private readonly connections = new Map<string, Set<Connection>>();
-  /** Sockets that asked to be taken in while the server was silent. */
-  private readonly unanswered = new Set<Duplex>();
+  private readonly connections = new Map<Member, Set<Connection>>();
 
   constructor(
     private readonly world: World,
     private readonly switchboard: Switchboard,
   ) {
-    world.onPush = (member, push) => this.push(member.id, push);
+    world.outside = this;
   }
 
   /** Takes a socket in if the token in its address is valid. */
   accept(request: IncomingMessage, stream: Duplex, head: Buffer): void {
-    if (this.switchboard.silent) return void this.unanswered.add(stream);
     let login: Login;
     try {
       const { searchParams } = new URL(request.url ?? "", "http://server");
@@ -41,22 +40,61 @@ export class Sockets {
       stream.end("HTTP/1.1 401 Unauthorized\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
       return;
     }
-    this.upgrades.handleUpgrade(request, stream, head, (socket) => this.serve({ socket, login }));
+    this.upgrades.handleUpgrade(request, stream, head, (socket) =>
+      this.serve({ socket, login, held: [] }),
+    );
   }
 
-  /** Ends the connections without a word, as a lost network does. */
-  cut(userId?: string): void {
-    for (const stream of this.unanswered) stream.destroy();
-    this.unanswered.clear();
-    const groups = userId ? [this.connections.get(userId) ?? []] : [...this.connections.values()];
-    for (const { socket } of groups.flatMap((group) => [...group])) socket.terminate();
+  push(member: Member, push: Parameters<Outside["push"]>[1]): void {
+    const connections = this.connections.get(member);
+    if (!connections?.size) return;
+    const { delayMs, drop } = this.switchboard.interferenceWith("msgPushByUser");
+    if (drop) return;
+    const response = dto.make(dto.ResponseSchema, {
+      contentType: dto.ContentType.MSG_PUSH_BY_USER,
+      content: { operation: { case: "msgPushByUserResp", value: push } },
+    });
+    const send = () => {
+      for (const connection of connections) {
+        connection.held.push(response);
+        this.flush(connection);
+      }
+    };
+    if (delayMs) setTimeout(send, delayMs);
+    else send();
+  }
+
+  private flush({ socket, pushKey, held }: Connection): void {
+    if (!pushKey) return;
+    this.switchboard.whenSpeaking(() => {
+      for (const push of held.splice(0)) socket.send(sealResponse(push, pushKey));
+    });
+  }
+
+  /** What was sent before still arrives. */
+  disconnect(login: Login): void {
+    for (const connection of this.connections.get(login.member) ?? []) {
+      if (connection.login === login) connection.socket.close(1000);
+    }
+  }
+
+  /** Ends the connections of one member, or all, without a word, as a lost network does. */
+  cut(member?: Member): void {
+    for (const [owner, connections] of this.connections) {
+      if (member && owner !== member) continue;
+      for (const { socket } of connections) socket.terminate();
+    }
   }
 
   private serve(connection: Connection): void {
     const { socket, login } = connection;
-    const mine = this.connections.get(login.member.id) ?? new Set();
-    this.connections.set(login.member.id, mine.add(connection));
-    socket.on("close", () => mine.delete(connection));
+    const connections = this.connections.get(login.member) ?? new Set();
+    this.connections.set(login.member, connections.add(connection));
+    login.connections++;
+    socket.on("close", () => {
+      connections.delete(connection);
+      login.connections--;
+    });
     // A "close" always follows.
     socket.on("error", () => {});
     socket.on("message", (frame, isBinary) => {
@@ -74,24 +112,7 @@ export class Sockets {
     connection.socket.send(sealResponse(answer, sessionKey, reqId));
     if (answer.contentType === dto.ContentType.CLIENT_CONNECTION_ESTABLISH) {
       connection.pushKey = sessionKey;
+      this.flush(connection);
     }
-  }
-
-  private push(userId: string, push: dto.MsgPushByUserResp): void {
-    const connections = this.connections.get(userId);
-    if (!connections?.size || this.switchboard.silent) return;
-    const { delayMs, drop } = this.switchboard.interferenceWith("msgPushByUser");
-    if (drop) return;
-    const response = dto.make(dto.ResponseSchema, {
-      contentType: dto.ContentType.MSG_PUSH_BY_USER,
-      content: { operation: { case: "msgPushByUserResp", value: push } },
-    });
-    const send = () => {
-      for (const { socket, pushKey } of connections) {
-        if (pushKey) socket.send(sealResponse(response, pushKey));
-      }
-    };
-    if (delayMs) setTimeout(send, delayMs);
-    else send();
   }
 }

@@ -30,19 +30,27 @@ export interface Interference {
   readonly times?: number;
 }
 
-/** The answer that never comes. */
-const silence = new Promise<never>(() => {});
-
 export class Switchboard {
-  /** While true, everything comes in and nothing goes out. */
-  silent = false;
   readonly requests: ReceivedRequest[] = [];
+  private isSilent = false;
+  private unsaid: (() => void)[] = [];
   private readonly interferences = new Map<string, { left: number; what: Interference }>();
 
   constructor(
     private readonly world: World,
     private readonly log: (line: string) => void,
   ) {}
+
+  setSilent(silent: boolean): void {
+    this.isSilent = silent;
+    if (!silent) for (const say of this.unsaid.splice(0)) say();
+  }
+
+  /** Whatever goes out waits here while the server is silent. */
+  whenSpeaking(say: () => void): void {
+    if (this.isSilent) this.unsaid.push(say);
+    else say();
+  }
 
   /** Takes the place of what was said about the same method before. */
   interfere(method: OperationName | "msgPushByUser", what: Interference): void {
@@ -84,13 +92,13 @@ export class Switchboard {
       if (!(error instanceof Refusal)) this.log(`${method} failed: ${(error as Error).stack}`);
       response = refused(contentType, error instanceof Refusal ? error : new Refusal("服务器错误"));
     }
-    if (this.silent) return silence;
+    if (this.isSilent) await new Promise<void>((resolve) => this.whenSpeaking(resolve));
     return drop ? undefined : response;
   }
 
   /** Runs an operation for a member without the wire, unseen by `requests` and interferences. */
   async perform<N extends OperationName>(method: N, request: Requests[N], login: Login) {
-    const { deviceInfo, clientInfo } = login;
+    const { deviceInfo, clientInfo } = login.device.info;
     const guest = { world: this.world, deviceInfo, clientInfo };
     const response = await this.run(method, request, guest, () => login);
     return response.content.operation.value as Responses[N];

@@ -5,14 +5,20 @@ import type { Member } from "./member";
 export interface Login {
   readonly id: string;
   readonly member: Member;
-  readonly deviceInfo: dto.DeviceInfo;
-  readonly clientInfo: dto.ClientInfo;
-  readonly isAutoLogin: boolean;
+  readonly device: Device;
+  readonly info: dto.UserLoginInfo;
+  /** How many sockets the login has open. */
+  connections: number;
+}
+
+export interface Device {
+  readonly id: string;
+  info: dto.UserDeviceInfo;
+  lastLogin?: Login;
 }
 
 /** What lets a login's requests in. A refresh adds one; the older lives on until it expires. */
 export interface Token {
-  readonly text: string;
   readonly login: Login;
   readonly expiresAt: number;
 }

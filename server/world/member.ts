@@ -1,14 +1,31 @@
-import type * as dto from "../../src/dto";
+import * as dto from "../../src/dto";
 import type { Membership } from "./chat";
+import type { Department } from "./department";
+import type { Device, Login } from "./login";
 
 export interface Member {
   readonly id: string;
   base: dto.UserBase;
+  info: dto.UserInfo;
+  readonly department?: Department;
   readonly account: Account;
+  setting: dto.UserSetting;
+  stickers: dto.UserStickerInfo;
+  emojis: dto.UserEmojiInfo;
+  history: dto.UserHistoryInfo;
+  chatGroups: dto.ChatCustomGroupInfo;
+  /** The chats that the member's client last had at the top of its lists. */
+  chatSnapshot: { version: bigint; chatIds?: readonly string[] };
   /** By chat id. */
   readonly chats: Map<string, Membership>;
+  /** What the member noted about others, by user id. */
+  readonly notes: Map<string, { base: dto.FriendBase; info: dto.FriendInfo }>;
   /** All that was ever pushed to the member, in order: entry n has the sequence id n + 1. */
   readonly inbox: dto.Msg[];
+  /** The ids of the messages sent, by the ids that the member's clients gave them. */
+  readonly sent: Map<string, string>;
+  readonly devices: Map<string, Device>;
+  readonly logins: Set<Login>;
 }
 
 /** What a member signs in with. Phone numbers are kept as "+" and digits. */
@@ -16,6 +33,52 @@ export interface Account {
   phone: string;
   username: string;
   email: string;
-  /** Of the digest that the client sends in place of the password. */
+  /** Of the hash that the client sends in place of the password. */
   passwordDigest: Buffer;
+}
+
+export interface NewMember {
+  readonly id: string;
+  readonly base: dto.UserBase;
+  readonly info?: dto.UserInfo;
+  readonly department?: Department;
+  readonly account: Account;
+}
+
+export function newMember({ info, ...rest }: NewMember): Member {
+  const member: Member = {
+    ...rest,
+    info: info ?? dto.emptyOf(dto.UserInfoSchema),
+    setting: dto.emptyOf(dto.UserSettingSchema),
+    stickers: dto.emptyOf(dto.UserStickerInfoSchema),
+    emojis: dto.emptyOf(dto.UserEmojiInfoSchema),
+    history: dto.emptyOf(dto.UserHistoryInfoSchema),
+    chatGroups: dto.emptyOf(dto.ChatCustomGroupInfoSchema),
+    chatSnapshot: { version: 0n },
+    chats: new Map(),
+    notes: new Map(),
+    inbox: [],
+    sent: new Map(),
+    devices: new Map(),
+    logins: new Set(),
+  };
+  member.department?.members.push(member);
+  return member;
+}
+
+/** A user as another one sees him, with his memberships in those of the chats that both share. */
+export function userSeenBy(user: Member, viewer: Member, chatIds: readonly string[] = []) {
+  const notes = viewer.notes.get(user.id);
+  return dto.make(dto.UserSchema, {
+    userId: user.id,
+    userBase: user.base,
+    userInfo: user.info,
+    friendBase: notes?.base,
+    friendInfo: notes?.info,
+    departmentBase: user.department?.base,
+    chatUserList: chatIds.flatMap((chatId) => {
+      const chatUserBase = viewer.chats.has(chatId) && user.chats.get(chatId)?.base;
+      return chatUserBase ? [{ chatId, chatUserBase }] : [];
+    }),
+  });
 }

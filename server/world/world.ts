@@ -1,25 +1,44 @@
 import * as dto from "../../src/dto";
 import { Refusal } from "../refusal";
-import type { Chat, ChatMsg, Membership } from "./chat";
-import type { Token } from "./login";
+import type { Chat, Membership } from "./chat";
+import type { Department } from "./department";
+import { FileStore } from "./files";
+import type { Login, Token } from "./login";
 import type { Member } from "./member";
+import { type ChatMsg, isVisible, type MsgBody, msgTypeOf } from "./msg";
 
-/** Hears of everything that is pushed to a member. */
-export type PushListener = (member: Member, push: dto.MsgPushByUserResp) => void;
+/** What the outside does with what happens in the world. */
+export interface Outside {
+  push(member: Member, push: { msg: dto.Msg; userSeqId: bigint; isMute: boolean }): void;
+  /** The login has ended. */
+  disconnect(login: Login): void;
+}
+
+export interface WorldSettings {
+  /** How clients hash passwords before they send them. */
+  readonly passwordHashAlgorithm: string;
+  readonly passwordHashSalt: string;
+  readonly tokenLifetimeMs: number;
+}
 
 /** All that the server knows. It lives in memory and ends with the process. */
 export class World {
+  org = dto.emptyOf(dto.OrgSchema);
+  readonly departments = new Map<string, Department>();
   readonly members = new Map<string, Member>();
   readonly chats = new Map<string, Chat>();
   readonly msgs = new Map<string, ChatMsg>();
+  readonly files = new FileStore();
   readonly tokens = new Map<string, Token>();
-  onPush: PushListener = () => {};
+  outside: Outside = { push() {}, disconnect() {} };
 
   /** Milliseconds since the epoch. Whoever writes history turns it back. */
   now: () => number = Date.now;
 
   private lastId = 10_000_000;
   private lastVersion = 0n;
+
+  constructor(readonly settings: WorldSettings) {}
 
   /** All ids have the same length, so that they compare alike as texts and as numbers. */
   newId(): string {
@@ -39,21 +58,59 @@ export class World {
     return found(this.members.get(id), "成员不存在");
   }
 
-  /** The member's side of a chat; to all others the chat doesn't exist. */
+  /** The member's side of a chat. To everyone else the chat doesn't exist. */
   membership(me: Member, chatId: string): Membership {
-    return found(me.chats.get(chatId), "会话不存在");
+    return found(me.chats.get(chatId), "会话不存在或你已不在其中");
   }
 
   /** A message that the member may see. */
   msgFor(me: Member, msgId: string): ChatMsg {
+    return found(this.findMsgFor(me, msgId), "消息不存在");
+  }
+
+  findMsgFor(me: Member, msgId: string): ChatMsg | undefined {
     const msg = this.msgs.get(msgId);
-    return found(msg && me.chats.has(msg.chat.id) ? msg : undefined, "消息不存在");
+    const membership = msg && me.chats.get(msg.chat.id);
+    return membership && isVisible(msg, membership) ? msg : undefined;
   }
 
   /** Puts a message into the member's inbox and sends it to all the member's devices. */
-  push(member: Member, msg: dto.Msg): void {
+  push(member: Member, msg: dto.Msg, isMute = false): void {
     const userSeqId = BigInt(member.inbox.push(msg));
-    this.onPush(member, dto.make(dto.MsgPushByUserRespSchema, { msg, userSeqId }));
+    this.outside.push(member, { msg, userSeqId, isMute });
+  }
+
+  /** Tells members of a change, by a message that no chat lists. */
+  notify(
+    members: Iterable<Member>,
+    body: MsgBody,
+    about: { chatId?: string; senderId?: string } = {},
+  ): void {
+    const msg = this.notice(body, { ...about, msgStatus: dto.MsgStatus.INVISIBLE });
+    for (const member of members) this.push(member, msg);
+  }
+
+  /** Tells only the devices that are connected now. */
+  notifyOnline(
+    members: Iterable<Member>,
+    body: MsgBody,
+    about: { chatId: string; senderId: string },
+  ): void {
+    const msg = this.notice(body, { ...about, isOnlineMsg: true });
+    for (const member of members) this.outside.push(member, { msg, userSeqId: 0n, isMute: true });
+  }
+
+  private notice(body: MsgBody, base: Partial<dto.MsgBase>): dto.Msg {
+    return dto.make(dto.MsgSchema, {
+      msgId: this.newId(),
+      msgBase: {
+        msgBaseVersion: this.newVersion(),
+        msgType: msgTypeOf(body),
+        msgCreatedAt: this.nowMs(),
+        ...base,
+      } as dto.MsgBase,
+      msgContent: { msgContentVersion: this.newVersion(), body },
+    });
   }
 }
 

@@ -1,0 +1,126 @@
+import * as dto from "../../src/dto";
+import type { Operations } from "../operation";
+import { Refusal } from "../refusal";
+import { chatSeenBy, type Membership, membersOf } from "../world/chat";
+import { privateChat } from "../world/groups";
+import { isVisible } from "../world/msg";
+import type { World } from "../world/world";
+import { checkVersion } from "./version";
+
+export const chatOperations = {
+  chatGet: ({ me }, { itemList }) => ({
+    chatList: itemList.flatMap(({ chatId }) => {
+      const membership = me.chats.get(chatId);
+      return membership ? [chatSeenBy(membership)] : [];
+    }),
+  }),
+
+  privateCreateOrGet: ({ world, me }, { userId }) => ({
+    chat: chatSeenBy(privateChat(world, me, world.member(userId))),
+  }),
+
+  chatEnter({ world, me }, { chatId, moveToTop }) {
+    const membership = world.membership(me, chatId);
+    if (moveToTop) changeOwnInfo(world, membership, { moveToTopAt: world.nowMs() });
+    return {};
+  },
+
+  chatLeave: () => ({}),
+
+  chatHide({ world, me }, { chatId }) {
+    changeOwnInfo(world, world.membership(me, chatId), { hideAt: world.nowMs() });
+    return {};
+  },
+
+  /** The caller's own settings of a chat, and his name in a group. */
+  chatUserUpdate({ world, me }, request) {
+    const membership = world.membership(me, request.chatId);
+    const { base, info, chat } = membership;
+    if (dto.isSet(request, "chatUserInfo")) {
+      const asked = request.chatUserInfo;
+      checkVersion(asked.chatUserInfoVersion, info.chatUserInfoVersion);
+      const now = world.nowMs();
+      const { isMuteNotification, isStickOnTop, isDealLater, isMinimize, groupUserInfo } = asked;
+      changeOwnInfo(world, membership, {
+        isMuteNotification,
+        isStickOnTop,
+        isDealLater,
+        isMinimize,
+        stickOnTopAt: isStickOnTop ? info.stickOnTopAt || now : 0n,
+        dealLaterAt: isDealLater ? info.dealLaterAt || now : 0n,
+        minimizeAt: isMinimize ? info.minimizeAt || now : 0n,
+        groupUserInfo,
+      });
+    }
+    if (dto.isSet(request, "chatUserBase")) {
+      checkVersion(request.chatUserBase.chatUserBaseVersion, base.chatUserBaseVersion);
+      if (!chat.base.groupBase.groupAllowCustomAlias) throw new Refusal("该群不允许修改群昵称");
+      const { groupAlias } = request.chatUserBase.groupUserBase;
+      changeMembership(world, membership, { groupAlias });
+    }
+    return {
+      chatUserBaseVersion: membership.base.chatUserBaseVersion,
+      chatUserInfoVersion: membership.info.chatUserInfoVersion,
+    };
+  },
+
+  chatDraftUpdate({ world, me }, { chatId, chatDraft }) {
+    const membership = world.membership(me, chatId);
+    const chatDraftVersion = world.newVersion();
+    membership.draft = dto.change(chatDraft, { chatDraftVersion });
+    const value = { chatId, chatDraft: membership.draft };
+    world.notify([me], { case: "chatDraftUpdateNotify", value }, { chatId });
+    return { chatDraftVersion };
+  },
+
+  /** The days of one year up to the given one on which something was said. */
+  chatHistoryDateGet({ world, me }, { chatId, dateEnd, offsetInMinute }) {
+    const membership = world.membership(me, chatId);
+    const dayOf = (at: bigint) =>
+      new Date(Number(at) - Number(offsetInMinute) * 60_000)
+        .toISOString()
+        .slice(0, 10)
+        .replaceAll("-", "");
+    const dateBegin = String(Number(dateEnd) - 10_000);
+    const firstSeqIds = new Map<string, bigint>();
+    let hasMore = false;
+    for (const msg of membership.chat.msgs) {
+      if (!isVisible(msg, membership)) continue;
+      const date = dayOf(msg.base.msgCreatedAt);
+      if (date <= dateBegin) hasMore = true;
+      else if (date <= dateEnd && !firstSeqIds.has(date)) firstSeqIds.set(date, msg.base.chatSeqId);
+    }
+    return {
+      dateList: [...firstSeqIds].map(([date, firstChatSeqId]) => ({ date, firstChatSeqId })),
+      hasMore,
+    };
+  },
+} satisfies Operations;
+
+function changeOwnInfo(
+  world: World,
+  membership: Membership,
+  changes: Partial<dto.ChatUserInfo>,
+): void {
+  const { member, chat, info } = membership;
+  const chatUserInfoVersion = world.newVersion();
+  membership.info = dto.change(info, { ...changes, chatUserInfoVersion });
+  const item = { chatId: chat.id, userId: member.id, chatUserInfo: membership.info };
+  world.notify([member], { case: "chatUserUpdateNotify", value: { itemList: [item] } });
+}
+
+/** Changes what all members see of one of them. */
+export function changeMembership(
+  world: World,
+  membership: Membership,
+  changes: Partial<dto.ChatUserBase_GroupUserBase>,
+): void {
+  const { member, chat, base } = membership;
+  membership.base = dto.change(base, {
+    chatUserBaseVersion: world.newVersion(),
+    groupUserBase: dto.change(base.groupUserBase, changes),
+  });
+  const item = { chatId: chat.id, userId: member.id, chatUserBase: membership.base };
+  const value = { itemList: [item] };
+  world.notify(membersOf(chat), { case: "chatUserUpdateNotify", value }, { chatId: chat.id });
+}

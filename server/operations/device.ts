@@ -1,0 +1,52 @@
+import * as dto from "../../src/dto";
+import type { Operations } from "../operation";
+import { Refusal } from "../refusal";
+import type { Device } from "../world/login";
+import type { Member } from "../world/member";
+import { sliceOf } from "../world/paging";
+import { endLogin } from "./session";
+
+export const deviceOperations = {
+  userDeviceSearch({ me }, { isOnlineOnly, skip, limit }) {
+    const devices = [...me.devices.values()].filter(
+      ({ lastLogin }) => !isOnlineOnly || lastLogin?.connections,
+    );
+    const { items, paging } = sliceOf(devices, { skip, limit });
+    return { deviceList: items.map(deviceRecord), ...paging };
+  },
+
+  userDeviceGet: ({ me }, { userDeviceId }) => ({
+    userDevice: deviceRecord(deviceOf(me, userDeviceId)),
+  }),
+
+  userDeviceUpdate({ world, me }, { userDeviceId, userDeviceInfo }) {
+    const device = deviceOf(me, userDeviceId);
+    const userDeviceInfoVersion = world.newVersion();
+    device.info = dto.change(device.info, {
+      userDeviceInfoVersion,
+      notificationSetting: userDeviceInfo.notificationSetting,
+    });
+    return { userDeviceInfoVersion };
+  },
+
+  userDeviceDelete({ world, me }, { userDeviceId }) {
+    const device = deviceOf(me, userDeviceId);
+    for (const login of me.logins) if (login.device === device) endLogin(world, login);
+    me.devices.delete(userDeviceId);
+    return {};
+  },
+} satisfies Operations;
+
+export function deviceRecord({ id, info, lastLogin }: Device) {
+  return {
+    userDeviceId: id,
+    userDeviceInfo: info,
+    userLastLogin: lastLogin && { userLoginId: lastLogin.id, userLoginInfo: lastLogin.info },
+  };
+}
+
+function deviceOf(me: Member, id: string): Device {
+  const device = me.devices.get(id);
+  if (!device) throw new Refusal("设备不存在");
+  return device;
+}

@@ -1,0 +1,93 @@
+import * as dto from "../../src/dto";
+import type { Operations } from "../operation";
+import { userSeenBy } from "../world/member";
+import { deviceRecord } from "./device";
+import { checkVersion } from "./version";
+
+export const userOperations = {
+  userGet({ world, me }, { itemList }) {
+    const chatIds = new Map<string, string[]>();
+    for (const { userId, chatIdList } of itemList) {
+      chatIds.set(userId, [...(chatIds.get(userId) ?? []), ...chatIdList]);
+    }
+    const userList = [...chatIds].flatMap(([id, ids]) => {
+      const user = world.members.get(id);
+      return user ? [userSeenBy(user, me, ids)] : [];
+    });
+    return { userList };
+  },
+
+  userProfileGet({ me, login }) {
+    const { account, setting } = me;
+    return {
+      user: userSeenBy(me, me),
+      userSetting: setting,
+      userSecret: {
+        userSecretVersion: 1n,
+        userLoginUsername: account.username,
+        userLoginEmail: account.email,
+        userLoginPhone: account.phone,
+      },
+      isAdmin: false,
+      userDevice: deviceRecord(login.device),
+    };
+  },
+
+  userUpdate({ world, me }, request) {
+    const { userBase, userInfo, userSetting } = request;
+    if (dto.isSet(request, "userBase")) {
+      checkVersion(userBase.userBaseVersion, me.base.userBaseVersion);
+      // Name, organisation and department are the administrator's.
+      const { userAvatar, userStatus, userIntro } = userBase;
+      const userBaseVersion = world.newVersion();
+      me.base = dto.change(me.base, { userBaseVersion, userAvatar, userStatus, userIntro });
+    }
+    if (dto.isSet(request, "userInfo")) {
+      checkVersion(userInfo.userInfoVersion, me.info.userInfoVersion);
+      me.info = dto.change(userInfo, { userInfoVersion: world.newVersion() });
+    }
+    if (dto.isSet(request, "userSetting")) {
+      checkVersion(userSetting.userSettingVersion, me.setting.userSettingVersion);
+      me.setting = dto.change(userSetting, { userSettingVersion: world.newVersion() });
+    }
+    const value = { user: userSeenBy(me, me), userSetting: me.setting };
+    world.notify([me], { case: "userUpdateNotify", value });
+    return {
+      userBaseVersion: me.base.userBaseVersion,
+      userInfoVersion: me.info.userInfoVersion,
+      userSettingVersion: me.setting.userSettingVersion,
+    };
+  },
+
+  friendUpdate({ world, me }, request) {
+    const { userId, friendBase, friendInfo } = request;
+    const friend = world.member(userId);
+    const notes = me.notes.get(userId);
+    const base = notes?.base ?? dto.emptyOf(dto.FriendBaseSchema);
+    const info = notes?.info ?? dto.emptyOf(dto.FriendInfoSchema);
+    const changed = { base, info };
+    if (dto.isSet(request, "friendBase")) {
+      checkVersion(friendBase.friendBaseVersion, base.friendBaseVersion);
+      changed.base = dto.change(friendBase, { friendBaseVersion: world.newVersion() });
+    }
+    if (dto.isSet(request, "friendInfo")) {
+      checkVersion(friendInfo.friendInfoVersion, info.friendInfoVersion);
+      changed.info = dto.change(friendInfo, { friendInfoVersion: world.newVersion() });
+    }
+    me.notes.set(friend.id, changed);
+    return {
+      friendBaseVersion: changed.base.friendBaseVersion,
+      friendInfoVersion: changed.info.friendInfoVersion,
+    };
+  },
+
+  userStatusDefaultListGet: () => ({
+    itemList: [
+      { statusId: "meeting", statusText: "会议中", isMeetingStatusAutoOpen: true },
+      { statusId: "focus", statusText: "专注中", isMuteNotification: true },
+      { statusId: "out", statusText: "外出" },
+      { statusId: "home", statusText: "居家办公" },
+      { statusId: "leave", statusText: "休假中", isMuteNotification: true },
+    ],
+  }),
+} satisfies Operations;

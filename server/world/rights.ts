@@ -1,0 +1,59 @@
+/** What members may do in a group. */
+import * as dto from "../../src/dto";
+import { Refusal } from "../refusal";
+import type { Membership } from "./chat";
+
+const { OWNER, MEMBER } = dto.GroupRole;
+
+type Permission = keyof dto.ChatInfo_GroupInfo & `groupAllow${string}`;
+
+export function roleOf({ base }: Membership): dto.GroupRole {
+  return base.groupUserBase.groupRole;
+}
+
+/** The owner and the administrators. */
+export function isManager(membership: Membership | undefined): boolean {
+  return membership !== undefined && roleOf(membership) !== MEMBER;
+}
+
+/** Fails unless the group gives the right to all or the member manages it. */
+export function checkAllowed(membership: Membership, permission: Permission): void {
+  const allowed = membership.chat.info.groupInfo[permission];
+  if (allowed === dto.GroupAllowType.GROUP_ALLOW_ADMIN) checkManager(membership);
+}
+
+export function checkManager(membership: Membership): void {
+  if (!isManager(membership)) throw new Refusal("仅群主和管理员可以操作");
+}
+
+export function checkOwner(membership: Membership): void {
+  if (roleOf(membership) !== OWNER) throw new Refusal("仅群主可以操作");
+}
+
+export function isBanned({ base }: Membership, now: bigint): boolean {
+  const { isPermanentlyBanned, temporaryBanExpiresAt } = base.groupUserBase;
+  return isPermanentlyBanned || temporaryBanExpiresAt > now;
+}
+
+export function checkMaySend(membership: Membership, type: dto.MsgType, now: bigint): void {
+  if (membership.chat.base.groupBase.groupIsDisbanded) {
+    throw new Refusal("群聊已解散", "groupDisbanded");
+  }
+  if (isBanned(membership, now)) throw new Refusal("你已被禁言");
+  checkAllowed(membership, "groupAllowSendMsg");
+  if (type === dto.MsgType.GROUP_ANNOUNCEMENT) checkAllowed(membership, "groupAllowAnnouncement");
+}
+
+/** Own messages, and as a manager those of plain members; the owner may recall everything. */
+export function mayRecall(membership: Membership, senderId: string): boolean {
+  const sender = membership.chat.members.get(senderId);
+  return (
+    senderId === membership.member.id ||
+    (isGroup(membership) &&
+      (roleOf(membership) === OWNER || (isManager(membership) && !isManager(sender))))
+  );
+}
+
+function isGroup({ chat }: Membership): boolean {
+  return chat.base.chatType !== dto.ChatType.PRIVATE;
+}
