@@ -1,6 +1,7 @@
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { defineConfig } from "@playwright/test";
+import { phoneDevice } from "./e2e/phone";
 import { findChromium } from "./scripts/chromium.mjs";
 
 // A run empties its folder first: one for each, so that several can go on side by side. The runner's
@@ -17,12 +18,6 @@ export default defineConfig({
   use: {
     launchOptions: { executablePath: findChromium() },
     baseURL: process.env.PAGES_URL,
-    // A phone, as all pages expect it.
-    viewport: { width: 390, height: 844 },
-    deviceScaleFactor: 2,
-    isMobile: true,
-    hasTouch: true,
-    locale: "zh-CN",
-    timezoneId: "Asia/Shanghai",
+    ...phoneDevice,
   },
 });

@@ -1,6 +1,22 @@
-import type { Browser, BrowserContext, Page } from "@playwright/test";
+import type { BrowserContext, Page } from "@playwright/test";
 import type { LocalServer } from "../server";
 import type { Lab } from "./lab/main";
+
+/** The device that all pages are made for. */
+export const phoneDevice = {
+  viewport: { width: 390, height: 844 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
+  locale: "zh-CN",
+  timezoneId: "Asia/Shanghai",
+};
+
+export const people = {
+  ann: { name: "张三", phoneNumber: "13800138001" },
+  bob: { name: "李四", phoneNumber: "13800138002" },
+  cat: { name: "王五", phoneNumber: "13800138003" },
+};
 
 /** Someone of the demo organisation with a phone of their own. */
 export class Phone {
@@ -19,11 +35,11 @@ export class Phone {
     page.on("pageerror", (error) => this.uncaughtErrors.push(error));
   }
 
-  static async of(name: string, phoneNumber: string, browser: Browser, server: LocalServer) {
-    const context = await browser.newContext();
+  static async of(owner: keyof typeof people, context: BrowserContext, server: LocalServer) {
     await context.addInitScript((url) => {
       Object.assign(globalThis, { backendUrl: url });
     }, server.url);
+    const { name, phoneNumber } = people[owner];
     return new Phone(name, phoneNumber, context, await context.newPage());
   }
 
