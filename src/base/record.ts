@@ -29,9 +29,9 @@ export function record<F extends object>(name: string, defaults: F): RecordClass
   const fieldNames = Object.keys(defaults) as (keyof F & string)[];
 
   class NamedRecord extends RecordBase {
-    constructor(fields?: Partial<F>) {
+    constructor(fields?: Partial<F>, others: F = defaults) {
       super();
-      Object.assign(this, defaults, fields);
+      Object.assign(this, others, fields);
       Object.freeze(this);
     }
 
@@ -39,8 +39,8 @@ export function record<F extends object>(name: string, defaults: F): RecordClass
       const fields = this as unknown as F;
       for (const field in changes) {
         if (unchanged(fields[field], changes[field])) continue;
-        const Same = this.constructor as new (fields: F) => this;
-        return new Same({ ...fields, ...changes });
+        const Same = this.constructor as new (changes: Partial<F>, others: F) => this;
+        return new Same(changes, fields);
       }
       return this;
     }

@@ -55,12 +55,16 @@ function chatsPlace(
   if (sameValue(before, items)) return tab;
 
   const staying = new Set(items.map(({ chatId }) => chatId));
-  const leaving = before.flatMap(({ chatId }) => (staying.has(chatId) ? [] : chatId));
+  // `subtract` would walk through all ids.
+  const chatIdSet = (tab.chatIdSet ?? ImmutableSet<string>()).withMutations((ids) => {
+    for (const { chatId } of before) if (!staying.has(chatId)) ids.delete(chatId);
+    for (const chatId of staying) ids.add(chatId);
+  });
   const others = list.filter(({ chatId }) => !chatIds.has(chatId));
   // Two sorted runs: the built-in sort recognises and merges them.
   const chatList = List([...others, ...items].sort(chatListItemCompare));
   return tab.with({
-    chatIdSet: (tab.chatIdSet ?? ImmutableSet<string>()).subtract(leaving).union(staying),
+    chatIdSet,
     chatList,
     chatListViewport: chatList.take(Math.max(tab.chatListViewport?.size ?? 0, WINDOW_STEP)),
   });

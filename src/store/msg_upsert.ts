@@ -43,16 +43,15 @@ function isMyRecall({ msgBase }: UiMsg, patch: UiMsgPatch, me: string): boolean 
 /** Keeps what only this device knows: the message's place in its chat and its client id. */
 function withLocalFacts(msg: UiMsg, patch: UiMsgPatch): UiMsgPatch {
   const { msgBase } = patch;
-  const facts = { ...patch };
-  if (!patch.chatSeqIdClient) {
-    if (msg.chatSeqIdClient) facts.chatSeqIdClient = msg.chatSeqIdClient;
+  const { msgIdClient } = msg.msgBase ?? {};
+  const chatSeqIdClient =
+    patch.chatSeqIdClient ||
+    msg.chatSeqIdClient ||
     // Between two numbers from the server there is room for messages being sent.
-    else if (msgBase) facts.chatSeqIdClient = msgBase.chatSeqId * 1000n;
-  }
-  if (msgBase && !msgBase.msgIdClient && msg.msgBase?.msgIdClient) {
-    facts.msgBase = dto.change(msgBase, { msgIdClient: msg.msgBase.msgIdClient });
-  }
-  return facts;
+    (msgBase && msgBase.chatSeqId * 1000n);
+  return msgBase && msgIdClient && !msgBase.msgIdClient
+    ? { ...patch, chatSeqIdClient, msgBase: dto.change(msgBase, { msgIdClient }) }
+    : { ...patch, chatSeqIdClient };
 }
 
 /** Each chat knows its highest client sequence id: the next message sent there takes the one after. */

@@ -23,14 +23,17 @@ export function patchedIds(patches: Patches<unknown>): Set<string> {
  * version is taken as it is.
  */
 export function newerFields<P extends object>(stored: object, patch: P): P {
-  return Object.fromEntries(
-    Object.entries(patch).filter(([name, value]) => {
-      // Its own fields only: an unset field of a protocol message reads as an empty sub-record.
-      const before = Object.hasOwn(stored, name) ? stored[name as keyof object] : undefined;
-      const storedVersion = versionOf(name, before);
-      return storedVersion === undefined || (versionOf(name, value) ?? 0n) > storedVersion;
-    }),
-  ) as P;
+  const names = Object.keys(patch) as (keyof P & string)[];
+  const stale = names.filter((name) => {
+    // Its own fields only: an unset field of a protocol message reads as an empty sub-record.
+    const before = Object.hasOwn(stored, name) ? stored[name as keyof object] : undefined;
+    const version = versionOf(name, before);
+    return version !== undefined && version >= (versionOf(name, patch[name]) ?? 0n);
+  });
+  if (stale.length === 0) return patch;
+  const news = { ...patch };
+  for (const name of stale) delete news[name];
+  return news;
 }
 
 function versionOf(name: string, subRecord: unknown): bigint | undefined {
