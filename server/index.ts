@@ -114,6 +114,7 @@ export class LocalServer {
 
   async stop(): Promise<void> {
     if (this.http.listening) await this.suspend();
+    this.world.files.dispose();
   }
 
   private memberWithPhone(phone: string): Member {

@@ -1,14 +1,16 @@
 /** The plain HTTP on which the contents of files travel. */
-import { once } from "node:events";
 import type { IncomingMessage, ServerResponse } from "node:http";
+import { pipeline } from "node:stream/promises";
 import { setTimeout as delay } from "node:timers/promises";
-import { type FileStore, partsFrom, sizeOf } from "../world/files";
+import { type FileStore, readFile } from "../world/files";
 
 export interface FileRequest {
   readonly method: "GET" | "PUT";
   readonly path: string;
   /** First byte wanted of a file. */
   readonly rangeStart: number;
+  /** The last one wanted; all when not given. */
+  readonly rangeEnd?: number;
 }
 
 /** What a test does to one request. */
@@ -33,49 +35,53 @@ export class FileTransfers {
   async answer(incoming: IncomingMessage, response: ServerResponse): Promise<void> {
     const path = incoming.url ?? "";
     const method = incoming.method === "PUT" ? "PUT" : "GET";
-    const [, start = "0"] = /^bytes=(\d+)-/.exec(incoming.headers.range ?? "") ?? [];
-    const request = { method, path, rangeStart: Number(start) } as const;
+    const [, start = "0", end] = /^bytes=(\d+)-(\d*)$/.exec(incoming.headers.range ?? "") ?? [];
+    const rangeEnd = end ? Number(end) : undefined;
+    const request = { method, path, rangeStart: Number(start), rangeEnd } as const;
     this.requests.push(request);
 
     const interference = this.interfere(request) ?? {};
     if (interference.delayMs) await delay(interference.delayMs);
     if (interference.status) return void response.writeHead(interference.status).end();
-    const name = path.split("/").at(-1) ?? "";
-    if (method === "PUT") await this.receive(name, incoming, response);
-    else await this.send(name, request, response, interference);
-  }
-
-  private async receive(key: string, body: IncomingMessage, response: ServerResponse) {
-    const parts: Uint8Array[] = [];
-    for await (const part of body) parts.push(part);
-    response.writeHead(this.files.takeChunk(key, parts) ? 200 : 400).end();
+    const [name = "", query = ""] = path.split("/").at(-1)?.split("?") ?? [];
+    if (method === "PUT") {
+      const taken = await this.files.takeChunk(name, incoming);
+      response.writeHead(taken ? 200 : 400).end();
+    } else if (this.files.isPassGood(name, query)) {
+      await this.send(name, request, response, interference);
+    } else {
+      response.writeHead(403).end();
+    }
   }
 
   private async send(
     uri: string,
-    { rangeStart }: FileRequest,
+    { rangeStart, rangeEnd }: FileRequest,
     response: ServerResponse,
     { ignoreRange, cutAfter = Infinity }: FileInterference,
   ) {
     const stored = this.files.find(uri);
     if (!stored) return void response.writeHead(404).end();
-    const start = ignoreRange ? 0 : rangeStart;
-    const size = sizeOf(stored.parts);
-    response.writeHead(start ? 206 : 200, {
-      "Content-Type": "application/octet-stream",
-      "Content-Length": size - start,
-      "Cache-Control": "no-store",
-      ...(start && { "Content-Range": `bytes ${start}-${size - 1}/${size}` }),
-    });
-
-    let left = cutAfter;
-    for (const part of partsFrom(stored.parts, start)) {
-      if (response.destroyed) return;
-      const flushed = response.write(part.subarray(0, left));
-      left -= part.length;
-      if (left <= 0) return void response.socket?.end();
-      if (!flushed) await Promise.race([once(response, "drain"), once(response, "close")]);
+    const { size } = stored;
+    const isPart = !ignoreRange && (rangeStart > 0 || rangeEnd !== undefined);
+    const start = isPart ? rangeStart : 0;
+    const end = Math.min((isPart && rangeEnd) || size - 1, size - 1);
+    if (isPart && start > end) {
+      return void response.writeHead(416, { "Content-Range": `bytes */${size}` }).end();
     }
-    response.end();
+    response.writeHead(isPart ? 206 : 200, {
+      "Content-Type": "application/octet-stream",
+      "Content-Length": end + 1 - start,
+      "Cache-Control": "no-store",
+      ...(isPart && { "Content-Range": `bytes ${start}-${end}/${size}` }),
+    });
+    if (size === 0) return void response.end();
+    if (cutAfter <= end - start) {
+      // The headers promise more than this, so the client notices.
+      for await (const part of readFile(stored, start, start + cutAfter - 1)) response.write(part);
+      return void response.socket?.end();
+    }
+    // A client that goes away is its own business.
+    await pipeline(readFile(stored, start, end), response).catch(() => {});
   }
 }
