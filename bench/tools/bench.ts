@@ -1,0 +1,77 @@
+import { type Browser, chromium } from "@playwright/test";
+import { Phone, type people, phoneDevice } from "../../e2e/phone";
+import servePages from "../../e2e/serve_pages";
+import { findChromium } from "../../scripts/chromium.mjs";
+import { type LocalServer, startServer } from "../../server";
+
+export interface Figure {
+  readonly name: string;
+  readonly value: number;
+  readonly unit: string;
+  /** The bare minimum, measured in the same run and unit: what the machine does can then be told from what we do. */
+  readonly floor?: number;
+}
+
+export type Benchmark = (bench: Bench) => AsyncIterable<Figure>;
+
+/** What benchmarks are made with. */
+export class Bench {
+  private browser: Promise<Browser> | undefined;
+  private readonly endings: (() => Promise<unknown>)[] = [];
+
+  /** The usual time of one call, in milliseconds, once the engine has warmed to it. */
+  medianMs(run: () => unknown, rounds = 100): number {
+    const times = Array.from({ length: rounds }, () => {
+      const start = performance.now();
+      run();
+      return performance.now() - start;
+    });
+    return median(times.slice(rounds / 5));
+  }
+
+  /**
+   * A phone in Chromium, with a server of its own unless one is given. Phones have slower processors
+   * than ours: `slowdown` makes the page, not its workers, that many times slower.
+   */
+  async phone({
+    owner = "ann",
+    server,
+    slowdown = 1,
+  }: {
+    owner?: keyof typeof people;
+    server?: LocalServer;
+    slowdown?: number;
+  } = {}) {
+    this.browser ??= this.openBrowser();
+    const context = await (await this.browser).newContext({
+      ...phoneDevice,
+      baseURL: process.env.PAGES_URL,
+    });
+    const phone = await Phone.of(owner, context, server ?? (await this.startServer()));
+    const session = await context.newCDPSession(phone.page);
+    await session.send("Emulation.setCPUThrottlingRate", { rate: slowdown });
+    return phone;
+  }
+
+  async end(): Promise<void> {
+    for (const end of this.endings.reverse()) await end();
+  }
+
+  private async startServer() {
+    const server = await startServer();
+    this.endings.push(() => server.stop());
+    return server;
+  }
+
+  private async openBrowser() {
+    this.endings.push(await servePages());
+    const browser = await chromium.launch({ executablePath: findChromium() });
+    this.endings.push(() => browser.close());
+    return browser;
+  }
+}
+
+function median(values: readonly number[]): number {
+  const sorted = values.toSorted((a, b) => a - b);
+  return sorted[Math.floor(sorted.length / 2)] ?? Number.NaN;
+}
