@@ -3,5 +3,6 @@
 export * as dto from "../../src/dto";
 export * as api from "./api";
 export * as base from "./base";
+export * as bigOrganisation from "./big_organisation";
 export * as session from "./session";
 export * as store from "./store";
