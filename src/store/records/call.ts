@@ -10,6 +10,7 @@ import {
   MeetingTrackButtonStatus,
   UiCurrentTab,
 } from "../enums";
+import type { SettingsChanges } from "../settings";
 
 /** The call or meeting I am in, and how its devices start. */
 export class UiCurrentRtcRoom extends record("UiCurrentRtcRoom", {
@@ -53,6 +54,8 @@ export class UiRtcRoomInvitation extends record("UiRtcRoomInvitation", {
 export class VamuxContextUiGlobal extends record("VamuxContextUiGlobal", {
   currentTab: UiCurrentTab.MESSAGE,
   backgroundMode: false,
+  /** The member's settings that belong to this device. */
+  deviceSettings: {} as SettingsChanges,
   currentRtcRoom: optional<UiCurrentRtcRoom>(),
   /** Not answered yet, oldest first. */
   rtcRoomInvitationList: List<UiRtcRoomInvitation>(),
