@@ -30,7 +30,10 @@ const chats = new RecordLoader(
   async (chatIds, fullInfo) => {
     const itemList = chatIds.map((chatId) => ({ chatId }));
     const answer = await api.chatGet({ itemList, fullInfo });
-    if (answer) entityCache.putChats(answer.chatList);
+    if (!answer) return;
+    entityCache.putChats(answer.chatList);
+    emit(new ChatsChangedAction());
+    emit(new MsgReceiveAction({ msgs: answer.chatList.flatMap(latestMsg) }));
   },
 );
 
@@ -69,7 +72,10 @@ const rtcRooms = new RecordLoader(
   async (rtcRoomIds, fullInfo) => {
     const itemList = rtcRoomIds.map((rtcRoomId) => ({ rtcRoomId }));
     const answer = await api.rtcRoomGet({ itemList, fullInfo });
-    if (answer) entityCache.putRtcRooms(answer.rtcRoomList);
+    if (!answer) return;
+    updateState((state) => rtcRoomUpsertMany(state, answer.rtcRoomList, create));
+    rtcRooms.came(answer.rtcRoomList.map(({ rtcRoomId }) => rtcRoomId));
+    emit(new RtcRoomUsersLoadAction({ rtcRooms: answer.rtcRoomList }));
   },
 );
 
@@ -77,7 +83,11 @@ const msgs = new RecordLoader(
   (msgId) => whole(getMsg(currentState(), msgId), "msgBase"),
   async (msgIdList) => {
     const answer = await api.msgGet({ msgIdList: [...msgIdList] });
-    if (answer) entityCache.putMsgs(answer.msgList);
+    if (!answer) return;
+    const patches = answer.msgList.map((msg) => [msg.msgId, UiMsgPatch.fromMsg(msg)] as const);
+    updateState((state) => msgUpsertMany(state, patches, create));
+    entityCache.msgsCame(answer.msgList);
+    emit(new MsgReceiveAction({ msgs: answer.msgList }));
   },
 );
 
@@ -85,7 +95,9 @@ const stickers = new RecordLoader(
   (stickerId) => getSticker(currentState(), stickerId),
   async (stickerIdList) => {
     const answer = await api.stickerGet({ stickerIdList: [...stickerIdList] });
-    if (answer) entityCache.putStickers(answer.stickerList);
+    if (!answer) return;
+    updateState((state) => stickerUpsertMany(state, answer.stickerList));
+    stickers.came(answer.stickerList.map(({ stickerId }) => stickerId));
   },
 );
 
@@ -112,8 +124,6 @@ export const entityCache = {
   putChats(chatList: readonly dto.Chat[]): void {
     updateState((state) => chatsApply(state, chatList));
     chats.came(chatList.map(({ chatId }) => chatId));
-    emit(new ChatsChangedAction());
-    emit(new MsgReceiveAction({ msgs: chatList.flatMap(latestMsg) }));
   },
 
   putUsers(userList: readonly dto.User[]): void {
@@ -137,25 +147,8 @@ export const entityCache = {
     orgs.came(orgList.map(({ orgId }) => orgId));
   },
 
-  putRtcRooms(rtcRoomList: readonly dto.RtcRoom[]): void {
-    updateState((state) => rtcRoomUpsertMany(state, rtcRoomList, create));
-    rtcRooms.came(rtcRoomList.map(({ rtcRoomId }) => rtcRoomId));
-    emit(new RtcRoomUsersLoadAction({ rtcRooms: rtcRoomList }));
-  },
-
-  putMsgs(msgList: readonly dto.Msg[]): void {
-    const patches = msgList.map((msg) => [msg.msgId, UiMsgPatch.fromMsg(msg)] as const);
-    updateState((state) => msgUpsertMany(state, patches, create));
-    emit(new MsgReceiveAction({ msgs: msgList }));
-  },
-
-  /** For messages that are in the state already. */
-  msgsCame: (msgIds: Iterable<string>) => msgs.came(msgIds),
-
-  putStickers(stickerList: readonly dto.Sticker[]): void {
-    updateState((state) => stickerUpsertMany(state, stickerList));
-    stickers.came(stickerList.map(({ stickerId }) => stickerId));
-  },
+  /** For messages that have been put into the state with all that belongs to them. */
+  msgsCame: (msgList: readonly dto.Msg[]) => msgs.came(msgList.map(({ msgId }) => msgId)),
 };
 
 /** A push may have told of a record before it came: then it lacks its base. */

@@ -1,0 +1,28 @@
+import type { ApiUpdate } from "../api";
+import { serverTimeUpdate } from "../base/clock";
+import type * as dto from "../dto";
+import { AuthStatus } from "../store/enums";
+import type { VamuxContext } from "../store/records";
+import { updateState } from "../store/store";
+
+/** What the connection tells by itself. */
+export function apiUpdateHandle(update: ApiUpdate): void {
+  switch (update.type) {
+    case "ServerClockUpdate":
+      serverTimeUpdate(Number(update.serverTimestamp));
+      break;
+    case "UserAuthUpdate":
+      updateState((state) => userAuthChange(state, update.userAuthInfo));
+      break;
+    case "ConnectionStateUpdate":
+      updateState((state) => state.with({ connectionState: update.connectionState }));
+      break;
+  }
+}
+
+/** Without a token the session is over, and the app asks to sign in again. */
+function userAuthChange(state: VamuxContext, userAuthInfo: dto.UserAuthInfo): VamuxContext {
+  const { profile } = state;
+  const authStatus = userAuthInfo.userAuthToken ? profile.authStatus : AuthStatus.expired;
+  return state.with({ profile: profile.with({ userAuthInfo, authStatus }) });
+}

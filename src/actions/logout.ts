@@ -1,0 +1,61 @@
+/** Back to a fresh start, without ending the app. */
+import { resetApiWorker } from "../api";
+import { changeLoginInfo, LoginInfo } from "../api/login_info";
+import { secureStorageRemove, setUserLocalStorageCipher } from "../api/secure_storage";
+import { nav } from "../base/nav";
+import { VamuxContext } from "../store/records";
+import { renewStoreServices, setState } from "../store/store";
+import { storeReducersRegister } from ".";
+
+let underway: Promise<void> | undefined;
+
+/** Signs out on this device and asks to sign in. While one runs, others join it. */
+export function logout(): Promise<void> {
+  underway ??= signOut().finally(() => {
+    underway = undefined;
+  });
+  return underway;
+}
+
+async function signOut(): Promise<void> {
+  try {
+    // First of all, or it could bring a new token while the old one is being forgotten.
+    resetApiWorker();
+    await loginInfoClearForLogout();
+    await resetLocalState();
+  } finally {
+    nav.replaceAll("/login");
+  }
+}
+
+/** Keeps what helps the next sign-in and belongs to nobody. */
+async function loginInfoClearForLogout(): Promise<void> {
+  const isKept = await changeLoginInfo(
+    ({
+      backendUrl,
+      lastPasswordLoginAccount,
+      lastPhoneCodeLoginAccount,
+      legalTermsVersion,
+      legalPrivacyVersion,
+      splashLegalAgreement,
+    }) =>
+      new LoginInfo({
+        backendUrl,
+        lastPasswordLoginAccount,
+        lastPhoneCodeLoginAccount,
+        legalTermsVersion,
+        legalPrivacyVersion,
+        splashLegalAgreement,
+      }),
+  );
+  // Better forget all than sign in by itself next time.
+  if (!isKept) await secureStorageRemove("lm.login_info");
+}
+
+/** Ends the session with all that it holds. The app starts with this too. */
+export async function resetLocalState(): Promise<void> {
+  resetApiWorker();
+  renewStoreServices(storeReducersRegister);
+  setUserLocalStorageCipher(undefined);
+  setState(new VamuxContext());
+}

@@ -1,0 +1,76 @@
+/**
+ * Gets records from the server by their ids, and takes in those that a page has found by searching.
+ * They reach the state, from where views select them.
+ */
+import type * as dto from "../dto";
+import { entityCache } from "../store/entity_cache";
+import { action } from "../store/event_bus";
+import type { UiChat, UiUser } from "../store/records";
+import { registerReducer } from "../store/store";
+
+export class ChatBatchFetchAction extends action<{
+  chatIds: readonly string[];
+  fullInfo?: boolean;
+  force?: boolean;
+  /** With the chats in the order of their ids. */
+  onSuccess?: (chats: readonly UiChat[]) => void;
+  /** When one of them can't be had. */
+  onError?: () => void;
+}>() {}
+
+export class UserFetchAction extends action<{
+  userIds: readonly string[];
+  /** The chats in which a user's membership is wanted too. */
+  chatIdsByUser?: ReadonlyMap<string, readonly string[]>;
+  fullInfo?: boolean;
+  onSuccess?: (users: readonly UiUser[]) => void;
+}>() {}
+
+export class DepartmentFetchAction extends action<{ departmentIds: readonly string[] }>() {}
+export class OrgFetchAction extends action<{ orgIds: readonly string[] }>() {}
+export class MsgFetchAction extends action<{ msgIds: readonly string[] }>() {}
+export class StickersFetchAction extends action<{ stickerIds: readonly string[] }>() {}
+export class RtcRoomFetchAction extends action<{
+  rtcRoomIds: readonly string[];
+  force?: boolean;
+  onSuccess?: () => void;
+}>() {}
+
+export class UpsertChatsAction extends action<{ chatList: readonly dto.Chat[] }>() {}
+export class UpsertUsersAction extends action<{ userList: readonly dto.User[] }>() {}
+export class UpsertDepartmentsAction extends action<{
+  departmentList: readonly dto.Department[];
+}>() {}
+
+export function recordReducersRegister() {
+  registerReducer(ChatBatchFetchAction, async ({ chatIds, onSuccess, onError, ...options }) => {
+    const chats = await entityCache.fetchChats(chatIds, options);
+    if (chats) onSuccess?.(chats);
+    else onError?.();
+  });
+  registerReducer(UserFetchAction, async ({ userIds, onSuccess, ...options }) => {
+    const users = await entityCache.fetchUsers(userIds, options);
+    if (users) onSuccess?.(users);
+  });
+  registerReducer(RtcRoomFetchAction, async ({ rtcRoomIds, onSuccess, ...options }) => {
+    if (await entityCache.fetchRtcRooms(rtcRoomIds, options)) onSuccess?.();
+  });
+  registerReducer(DepartmentFetchAction, async ({ departmentIds }) => {
+    await entityCache.fetchDepartments(departmentIds);
+  });
+  registerReducer(OrgFetchAction, async ({ orgIds }) => {
+    await entityCache.fetchOrgs(orgIds);
+  });
+  registerReducer(MsgFetchAction, async ({ msgIds }) => {
+    await entityCache.fetchMsgs(msgIds);
+  });
+  registerReducer(StickersFetchAction, async ({ stickerIds }) => {
+    await entityCache.fetchStickers(stickerIds);
+  });
+
+  registerReducer(UpsertChatsAction, ({ chatList }) => entityCache.putChats(chatList));
+  registerReducer(UpsertUsersAction, ({ userList }) => entityCache.putUsers(userList));
+  registerReducer(UpsertDepartmentsAction, ({ departmentList }) =>
+    entityCache.putDepartments(departmentList),
+  );
+}
