@@ -10,7 +10,7 @@ import { userUpsert } from "./user_upsert";
 const create = { createIfMissing: true };
 const me = new VamuxContext({ profile: new UiProfile({ userId: "me" }) });
 
-/** A text that mentions people by their ids; of the last one, the name is known too. */
+/** A text that mentions people: "bob" was called "bob!" when it was written. */
 const text = (content: string, ...ids: string[]) =>
   dto.make(dto.MsgTextSchema, {
     content,
@@ -64,7 +64,8 @@ test("the server is asked once who has read a mention", () => {
 
 test("a forwarded text names people without mentioning them", () => {
   const userBase = dto.make(dto.UserBaseSchema, { userName: "Ann" });
-  const state = userUpsert(me, "ann", { userBase }, create);
+  const friendBase = dto.make(dto.FriendBaseSchema, { friendRemark: "my private name for her" });
+  const state = userUpsert(me, "ann", { userBase, friendBase }, create);
   const content = "hi {{mention:ann}}, {{mention:bob}}, {{mention:all}} {{mention:x}}";
   const copy = msgForwardPrepare(state, textMsg(text(content, "ann", "bob", "all")));
   expect(copy.msgContent?.body.value).toEqual(text("hi @Ann, @bob!, @所有人 {{mention:x}}"));

@@ -45,7 +45,8 @@ function withMentionNames(state: VamuxContext, msg: UiMsg, text: dto.MsgText): s
     const mention = text.mentionUserList.find((each) => each.userId === userId);
     if (!mention) return token;
     if (userId === mentionAllId) return `@${translate("common.mention_all_members", "所有人")}`;
-    return `@${userDisplayName(getUser(state, userId), chat) || mention.userName}`;
+    // My own remark for someone is none of the others' business.
+    return `@${userDisplayName(getUser(state, userId), chat, false) || mention.userName}`;
   });
 }
 
