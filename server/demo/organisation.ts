@@ -1,28 +1,97 @@
-import { createHash } from "node:crypto";
 import * as dto from "../../src/dto";
-import { digestOfHash } from "../operations/session";
-import { createGroup } from "../world/groups";
-import { type Member, newMember } from "../world/member";
+import { type Department, newDepartment } from "../world/department";
+import { newMember } from "../world/member";
+import { digestOfHash, passwordHashOf } from "../world/password";
 import { World, type WorldSettings } from "../world/world";
+import { hold } from "./history";
+import { departments, people } from "./people";
+import { picture } from "./pictures";
+import { emblem, portrait } from "./portraits";
+import { talks } from "./talks";
 
+/** A company of forty, with some weeks of history. */
 export function demoWorld(settings: WorldSettings): World {
   const world = new World(settings);
-  const owner = addMember(world, "张三", "+8613800138001");
-  const members = [
-    addMember(world, "李四", "+8613800138002"),
-    addMember(world, "王五", "+8613800138003"),
-  ];
-  createGroup(world, { owner, members, groupName: "产品研发部" });
+  addOrganisation(world);
+  addPeople(world);
+  for (const talk of talks) hold(world, talk);
   return world;
 }
 
-function addMember(world: World, userName: string, phone: string): Member {
-  const passwordHash = createHash("sha256").update("demo1234").digest("hex");
-  const member = newMember({
-    id: world.newId(),
-    base: dto.make(dto.UserBaseSchema, { userBaseVersion: world.newVersion(), userName }),
-    account: { phone, username: "", email: "", passwordDigest: digestOfHash(passwordHash) },
+const { TEXT, EMAIL, PHONE } = dto.UserCustomFieldType;
+const profileFields = [
+  { fieldKey: "position", fieldName: "职位", fieldType: TEXT },
+  { fieldKey: "phone", fieldName: "手机", fieldType: PHONE },
+  { fieldKey: "email", fieldName: "邮箱", fieldType: EMAIL },
+];
+
+function addOrganisation(world: World): void {
+  world.org = dto.make(dto.OrgSchema, {
+    orgId: "1",
+    orgBase: {
+      orgBaseVersion: world.newVersion(),
+      orgCode: "xinghe",
+      orgName: "星河科技",
+      orgNameI18n: { zh: "星河科技", "zh-Hant": "星河科技", en: "Xinghe Technology" },
+      orgLogo: picture(world, "logo", () => emblem(0)),
+      userCustomFieldMetaList: profileFields,
+      userCardMeta: {
+        fieldKeyOrderList: [
+          "F-DEPARTMENT",
+          ...profileFields.map(({ fieldKey }) => fieldKey),
+          "F-FRIEND-REMARK",
+        ],
+        showFullDepartment: true,
+      },
+    },
+    orgInfo: { orgInfoVersion: world.newVersion() },
   });
-  world.members.set(member.id, member);
-  return member;
+}
+
+function addDepartments(world: World): Map<string, Department> {
+  const byName = new Map<string, Department>();
+  const add = (name: string, parent?: Department) => {
+    const department = newDepartment(world.newId(), world.newVersion(), name, parent);
+    world.departments.set(department.id, department);
+    byName.set(name, department);
+    return department;
+  };
+  for (const [name, parts] of Object.entries(departments)) {
+    const center = add(name);
+    for (const part of parts) add(part, center);
+  }
+  return byName;
+}
+
+function addPeople(world: World): void {
+  const departmentsByName = addDepartments(world);
+  const digestOf = (password: string) => digestOfHash(passwordHashOf(password, world.settings));
+  const passwordDigest = digestOf("demo1234");
+  people.forEach(({ name, login, department, position }, index) => {
+    const phone = `+86${13800138000 + index}`;
+    const email = `${login}@xinghe.example`;
+    const member = newMember({
+      id: world.newId(),
+      base: dto.make(dto.UserBaseSchema, {
+        userBaseVersion: world.newVersion(),
+        userName: name,
+        userAvatar: picture(world, login, () => portrait(index)),
+        departmentId: departmentsByName.get(department)?.id,
+      }),
+      info: dto.make(dto.UserInfoSchema, {
+        userInfoVersion: world.newVersion(),
+        userCustomFieldList: Object.entries({ position, phone, email }).map(
+          ([fieldKey, fieldValue]) => ({ fieldKey, fieldValue }),
+        ),
+      }),
+      department: departmentsByName.get(department),
+      account: {
+        phone,
+        username: login,
+        email,
+        passwordDigest: index === 0 ? digestOf("Passw0rd!") : passwordDigest,
+      },
+    });
+    world.members.set(member.id, member);
+  });
 }

@@ -1,9 +1,10 @@
-import { createHash, randomBytes, timingSafeEqual } from "node:crypto";
+import { randomBytes } from "node:crypto";
 import * as dto from "../../src/dto";
 import type { Guest, GuestOperations, Operations } from "../operation";
 import { Refusal } from "../refusal";
 import type { Device, Login, Token } from "../world/login";
 import type { Member } from "../world/member";
+import { isPasswordOf } from "../world/password";
 import type { World } from "../world/world";
 
 export const sessionGuestOperations = {
@@ -87,18 +88,6 @@ export function endLogin(world: World, login: Login): void {
   world.notify([login.member], { case: "userLogoutNotify", value });
   login.member.logins.delete(login);
   world.outside.disconnect(login);
-}
-
-/** Kept in place of the hash that clients send, which is as good as the password. */
-export function digestOfHash(passwordHash: string): Buffer {
-  return createHash("sha256").update(passwordHash).digest();
-}
-
-export function isPasswordOf(member: Member | undefined, passwordHash: string): boolean {
-  const given = digestOfHash(passwordHash);
-  // Takes the same time whether there is such a member or not.
-  const expected = member?.account.passwordDigest ?? Buffer.alloc(given.length);
-  return timingSafeEqual(given, expected);
 }
 
 function newToken(world: World, login: Login) {

@@ -1,0 +1,138 @@
+import * as dto from "../../src/dto";
+import type { Chat, Membership } from "../world/chat";
+import { createGroup, privateChat } from "../world/groups";
+import type { Member } from "../world/member";
+import { isMentioned, type MsgBody, textOf } from "../world/msg";
+import { postMsg } from "../world/posting";
+import type { World } from "../world/world";
+import { picture } from "./pictures";
+import { emblem } from "./portraits";
+import { type Talk, tasks } from "./talks";
+
+interface Line {
+  readonly at: number;
+  readonly name: string;
+  readonly text: string;
+}
+
+/** Lets the members of a talk say all its lines, each at its time. */
+export function hold(world: World, talk: Talk): void {
+  const byName = new Map(
+    [...world.members.values()].map((member) => [member.base.userName, member]),
+  );
+  const names = talk.members
+    .split(" ")
+    .flatMap((name) => (name === "*" ? [...byName.keys()] : [name]));
+  const members = [...new Set(names)].map((name) => byName.get(name) as Member);
+  const lines = [...linesOf(talk.lines), ...reports(talk)].sort((a, b) => a.at - b.at);
+
+  world.now = () => (lines[0]?.at ?? Date.now()) - 60_000;
+  const chat = talk.group
+    ? groupOf(world, talk.group, members)
+    : privateChat(world, members[0] as Member, members[1] as Member).chat;
+  for (const { at, name, text } of lines) {
+    world.now = () => at;
+    const isReply = text.startsWith("↩ ");
+    postMsg(world, chat, byName.get(name) as Member, {
+      body: bodyOf(text.replace(/^(↩ |!)/, ""), text.startsWith("!"), members),
+      replyMsgId: isReply ? chat.msgs.at(-1)?.id : undefined,
+    });
+  }
+  world.now = Date.now;
+
+  for (const membership of chat.members.values()) {
+    const { userName } = membership.member.base;
+    settle(world, membership, {
+      unread: talk.unread?.[userName] ?? 0,
+      isStickOnTop: talk.pinnedBy?.includes(userName),
+      isMuteNotification: talk.mutedBy?.includes(userName),
+    });
+  }
+}
+
+function groupOf(world: World, groupName: string, [owner, ...members]: readonly Member[]): Chat {
+  const groupAvatar = picture(world, groupName, () => emblem(groupName.length));
+  return createGroup(world, { owner: owner as Member, members, groupName, groupAvatar });
+}
+
+function bodyOf(text: string, isAnnouncement: boolean, members: readonly Member[]): MsgBody {
+  const mentioned = members.filter(({ base }) => text.includes(`@${base.userName}`));
+  const content = mentioned.reduce(
+    (written, { id, base }) => written.replaceAll(`@${base.userName}`, `{{mention:${id}}}`),
+    text,
+  );
+  const msgText = {
+    content,
+    mentionUserList: mentioned.map(({ id, base }) => ({
+      userId: id,
+      userName: base.userName,
+      isInChat: true,
+    })),
+  };
+  return isAnnouncement
+    ? { case: "groupAnnouncement", value: { msgText } }
+    : { case: "text", value: msgText };
+}
+
+/** Reads everything but the latest messages, and arranges the chat in the member's list. */
+function settle(
+  world: World,
+  membership: Membership,
+  { unread, ...flags }: { unread: number } & Partial<dto.ChatUserInfo>,
+): void {
+  const { chat, member } = membership;
+  membership.readSeqId = chat.msgs.length - unread;
+  const others = chat.msgs.filter(({ sender, base }) => sender !== member && base.isCountUnread);
+  for (const msg of others) {
+    if (msg.base.chatSeqId > membership.readSeqId) continue;
+    msg.reads ??= { version: world.newVersion(), userIds: new Set() };
+    msg.reads.userIds.add(member.id);
+  }
+  const behind = others.filter(({ base }) => base.chatSeqId > membership.readSeqId);
+  membership.unreadCount = behind.length;
+  membership.mentionCount = behind.filter(({ content }) =>
+    isMentioned(textOf(content), member.id),
+  ).length;
+  membership.info = dto.change(membership.info, flags);
+}
+
+const minute = 60_000;
+const hour = 60 * minute;
+
+function linesOf(script: string): Line[] {
+  let day = 0;
+  return script
+    .trim()
+    .split("\n")
+    .map((line) => {
+      const [, ago, , days, hours, minutes, name = "", text = ""] =
+        /^(?:~(\d+)|((-\d+) )?(\d\d):(\d\d)) (\S+) (.*)$/.exec(line) ?? [];
+      if (days) day = Number(days);
+      const at = ago
+        ? Date.now() - Number(ago) * minute
+        : timeOf(day, Number(hours), Number(minutes));
+      return { at, name, text: text.replaceAll("\\n", "\n") };
+    });
+}
+
+/** What was done and what comes next, from each in turn on every working day of the last weeks. */
+function reports({ reportsBy }: Talk): Line[] {
+  const lines: Line[] = [];
+  const names = reportsBy?.split(" ") ?? [];
+  for (let day = -25; names.length && day < 0; day++) {
+    if ([0, 6].includes(new Date(timeOf(day, 9, 30)).getUTCDay())) continue;
+    names.forEach((name, index) => {
+      const task = (offset: number) => tasks[(index * 5 - day + offset) % tasks.length];
+      const text = `昨天完成了${task(0)}，今天做${task(1)}。`;
+      lines.push({ at: timeOf(day, 9, 30 + index), name, text });
+    });
+  }
+  return lines;
+}
+
+/** So many days from today, by the clocks of China. */
+function timeOf(day: number, hours: number, minutes: number): number {
+  const ahead = 8 * hour;
+  const midnight = Math.floor((Date.now() + ahead) / (24 * hour)) * 24 * hour - ahead;
+  return midnight + day * 24 * hour + hours * hour + minutes * minute;
+}
