@@ -6,4 +6,5 @@ interface ImportMetaEnv {
   readonly VITE_TRANSPORT_SIGNATURE_KEY: string;
   readonly VITE_LOCAL_STORE_KEY: string;
   readonly VITE_BACKEND_URL: string;
+  readonly VITE_WEBSITE_URL: string;
 }

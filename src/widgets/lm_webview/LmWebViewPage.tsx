@@ -8,11 +8,6 @@ import { PageNavBar } from "../page_frame/PageNavBar";
 import { showActionSheet } from "../sheet/action_sheet";
 import styles from "./LmWebViewPage.module.css";
 
-/** Shows a web page inside the app, also on top of another one. */
-export function openWebView(url: string, title?: string): void {
-  nav.push("/common/webview", { url, title }, { again: true });
-}
-
 interface LmWebViewPageProps {
   readonly url: string;
   readonly title?: string;

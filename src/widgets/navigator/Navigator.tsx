@@ -11,7 +11,6 @@ import {
   useRef,
   useState,
 } from "react";
-import { logError } from "../../base/log";
 import { type NavEntry, nav } from "../../base/nav";
 import { EntryContext } from "./entry";
 import { type Layer, layersMoved, layersSettled, type Motion } from "./layers";
@@ -45,6 +44,7 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
             <div
               key={entry.id}
               className={styles[entry.kind]}
+              data-page={entry.name}
               data-place={place}
               data-moving={moving || undefined}
               data-motion={motionOf(place === "away" ? layer : (cover ?? layer))}
@@ -105,16 +105,12 @@ function useLayers(ref: RefObject<HTMLDivElement | null>) {
   return { layers, top: open.at(-1) };
 }
 
-/** Keeps a failing view to its own entry. */
+/** Keeps a failing view to its own entry. The root logs what it caught. */
 class ErrorBoundary extends Component<{ fallback: ReactNode; children: ReactNode }> {
   override state = { failed: false };
 
   static getDerivedStateFromError() {
     return { failed: true };
-  }
-
-  override componentDidCatch(error: unknown) {
-    logError("a page can't be drawn", error);
   }
 
   override render() {

@@ -7,8 +7,8 @@ export interface Route {
   readonly Page: ComponentType;
   readonly args: Readonly<Record<string, ArgKind>>;
   readonly motion: Motion;
-  /** Fetches the page's code ahead of its opening. */
-  readonly preload: () => Promise<unknown>;
+  /** Fetches the page's code before it is opened. */
+  readonly preload?: () => Promise<unknown>;
 }
 
 /** As `typeof` names them. An argument that ends in "?" may be left out. */
@@ -29,16 +29,20 @@ type ArgKinds<P> = {
   [K in keyof P]-?: undefined extends P[K] ? `${KindOf<NonNullable<P[K]>>}?` : KindOf<P[K]>;
 };
 
+type PropsOf<C> = C extends ComponentType<infer P> ? P : never;
+
 /**
- * A line of the route table. The code of the page is fetched when it is first opened. Arguments
- * arrive from anywhere in the app, so their kinds are written down and checked when it opens.
+ * A line of the route table: the page's module and its name in there. The code is fetched when the
+ * page is first opened. Arguments arrive from anywhere in the app, so their kinds are written down
+ * and checked when it opens.
  */
-export function page<P extends object>(
-  load: () => Promise<ComponentType<P>>,
-  args: ArgKinds<P>,
+export function page<M, N extends keyof M>(
+  load: () => Promise<M>,
+  name: N,
+  args: ArgKinds<PropsOf<M[N]>>,
   motion: Motion = "slide",
 ): Route {
-  const Page = lazy(async () => ({ default: (await load()) as ComponentType }));
+  const Page = lazy(async () => ({ default: (await load())[name] as ComponentType }));
   return { Page, args, motion, preload: load };
 }
 

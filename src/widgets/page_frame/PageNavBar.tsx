@@ -25,8 +25,8 @@ interface PageNavBarProps {
   readonly background?: string;
   /** Keeps the body clear of the rounded corners and the gesture bar of the device. */
   readonly safeArea?: boolean;
-  /** An arrow that closes this page unless told otherwise. */
-  readonly backButton?: NavBarButton;
+  /** An arrow that closes this page unless told otherwise; `null` for none. */
+  readonly backButton?: NavBarButton | null;
   readonly actions?: readonly NavBarButton[];
   /** Takes the place of the actions. */
   readonly actionViews?: ReactNode;
@@ -54,7 +54,8 @@ export function PageNavBar({
       <header className={showBottomBorder ? `${styles.bar} ${styles.border}` : styles.bar}>
         <div className={styles.row}>
           <div className={styles.leading}>
-            {backButton ? <BarButton {...backButton} /> : <BackButton />}
+            {backButton === undefined && <BackButton />}
+            {backButton && <BarButton {...backButton} />}
           </div>
           {titleView ?? (
             <div className={styles.titles}>

@@ -1,0 +1,30 @@
+import { expect, test } from "./fixtures";
+
+test("a new user agrees to the privacy guide once", async ({ ann: { page } }) => {
+  await page.goto("/");
+  const guide = page.getByRole("dialog", { name: "用户隐私保护指引" });
+  await expect(guide).toBeVisible();
+
+  await page.goBack();
+  await page.mouse.click(10, 10);
+  await expect(guide).toBeVisible();
+
+  await guide.getByRole("button", { name: "同意", exact: true }).click();
+  await expect(page.locator("[data-page='/login']")).toBeVisible();
+
+  await page.reload();
+  await expect(page.locator("[data-page='/login']")).toBeVisible();
+  await expect(guide).toBeHidden();
+});
+
+test("who agrees only at second thought is asked again at the next start", async ({
+  ann: { page },
+}) => {
+  await page.goto("/");
+  await page.getByRole("button", { name: "不同意" }).click();
+  await page.getByRole("button", { name: "同意并继续" }).click();
+  await expect(page.locator("[data-page='/login']")).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByRole("dialog", { name: "用户隐私保护指引" })).toBeVisible();
+});

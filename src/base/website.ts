@@ -1,0 +1,8 @@
+import { currentLanguageTag } from "./text";
+
+/** The product's pages on the web. Unless the build names a site, the server offers them itself. */
+const website = () => import.meta.env.VITE_WEBSITE_URL || import.meta.env.VITE_BACKEND_URL;
+
+export function legalUrl(document: "terms" | "privacy" | "privacy-checklist"): string {
+  return `${website()}/legal/${currentLanguageTag().toLowerCase()}/${document}`;
+}

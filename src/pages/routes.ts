@@ -1,0 +1,28 @@
+import { page, type Route } from "../widgets/navigator/route";
+import { SplashPage } from "./splash/SplashPage";
+
+/** Every page by its name. The first belongs to the app's first script; the others load when opened. */
+export const routes: Readonly<Record<string, Route>> = {
+  "/splash": { Page: SplashPage, args: {}, motion: "none" },
+  "/home": page(() => import("./home/HomePage"), "HomePage", {}, "none"),
+
+  "/common/webview": page(() => import("../widgets/lm_webview/LmWebViewPage"), "LmWebViewPage", {
+    url: "string",
+    title: "string?",
+  }),
+  "/common/text_edit": page(
+    () => import("../widgets/lm_text_edit_page/LmTextEditPage"),
+    "LmTextEditPage",
+    {
+      title: "string",
+      onSave: "function",
+      subtitle: "string?",
+      initText: "string?",
+      placeholder: "string?",
+      hint: "string?",
+      saveText: "string?",
+      maxLength: "number?",
+      maxLines: "number?",
+    },
+  ),
+};
