@@ -1,49 +1,68 @@
 import * as api from "../../src/api";
+import { delayMs } from "../../src/base/delay";
 import { passwordHash } from "../../src/base/digest";
+import { nav } from "../../src/base/nav";
 
-/** All that the connection reported since the page was opened. */
+/** All that the connection has reported in this page. */
 export const updates: api.ApiUpdate[] = [];
 
-/** Starts the connection without anyone being signed in, as the login page does. */
-export async function visit(backendUrl: string) {
+/** The server of the test. */
+const { backendUrl } = globalThis as unknown as { backendUrl: string };
+
+/** Starts the connection with nobody signed in, as the login page does. */
+export function visit(url = backendUrl) {
   api.resetApiWorker();
-  const appInfo = new api.AppInfo({ backendUrl });
+  const appInfo = new api.AppInfo({ backendUrl: url });
   return api.initApi({ appInfo, env: "", shouldInit: true });
 }
 
-/** Signs in with the password and starts the member's own connection. */
-export async function signIn(backendUrl: string, handle: string, password: string) {
-  const server = await visit(backendUrl);
+/** Signs in with a password and starts the member's own connection. */
+export async function signIn({ handle, password }: { handle: string; password: string }) {
+  const server = await visit();
   if (!server) throw new Error("the server didn't take us in");
-  const { userLoginPasswordHashAlgorithm, userLoginPasswordHashSalt } = server.clientInitResp;
+  const { userLoginPasswordHashAlgorithm: algorithm, userLoginPasswordHashSalt: salt } =
+    server.clientInitResp;
   const answer = await api.throwingApiClient.userLoginPasswordConfirm({
     handle,
-    passwordHash: await passwordHash(
-      password,
-      userLoginPasswordHashAlgorithm,
-      userLoginPasswordHashSalt,
-    ),
+    passwordHash: await passwordHash(password, algorithm, salt),
     isAutoLogin: true,
   });
   if (!answer) throw new Error("nobody was signed in");
-  await start(backendUrl, answer.userAuthInfo);
+  await start({ userAuthInfo: answer.userAuthInfo });
   return answer.userAuthInfo;
 }
 
-/** Starts the connection of someone who is signed in. */
-export async function start(
-  backendUrl: string,
-  userAuthInfo: NonNullable<api.InitApiParams["userAuthInfo"]>,
-  onError?: api.ApiErrorHandler,
-) {
+/** Starts the connection as the app does for someone who is signed in. */
+export function start(params: api.InitApiParams, onError?: api.ApiErrorHandler) {
   api.resetApiWorker();
-  const params = {
+  const session: api.InitApiParams = {
     appInfo: new api.AppInfo({ backendUrl }),
-    userAuthInfo,
     env: "",
     refreshUserAuthInterval: true,
     shouldInit: true,
     connectWs: true,
+    ...params,
   };
-  return api.initApi(params, onError, (update) => updates.push(update));
+  return api.initApi(session, onError, (update) => updates.push(update));
+}
+
+/** Resolves with a page once it is open. */
+export async function opened(name: string) {
+  for (;;) {
+    const page = nav.find(name);
+    if (page) return page;
+    await delayMs(10);
+  }
+}
+
+/** Resolves once the connection has reported something of this kind that fits. */
+export async function reported<T extends api.ApiUpdate["type"]>(
+  type: T,
+  fits: (update: Extract<api.ApiUpdate, { type: T }>) => boolean = () => true,
+) {
+  for (;;) {
+    const found = updates.find((update) => update.type === type && fits(update as never));
+    if (found) return found as Extract<api.ApiUpdate, { type: T }>;
+    await delayMs(10);
+  }
 }

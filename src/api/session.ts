@@ -1,4 +1,5 @@
 /** The connection as the interface thread starts, changes and ends it. */
+import { logError } from "../base/log";
 import { optional, record } from "../base/record";
 import type * as dto from "../dto";
 import { platform } from "../platform";
@@ -62,6 +63,7 @@ export async function initApi(
     shared = shared.with({ appInfo: new AppInfo({ backendUrl, init, secureInfo }) });
     return result;
   } catch (error) {
+    logError("the session didn't start", error);
     await onError?.(toApiError(error));
     return undefined;
   }

@@ -1,0 +1,59 @@
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import { buffer } from "node:stream/consumers";
+import { openRequest, sealResponse, transport } from "../server/wire/envelope";
+import type { RemoteProcedure } from "../src/api";
+import * as dto from "../src/dto";
+import { test as phones } from "./fixtures";
+
+/** The answer to each call, or the code to refuse it with. What isn't listed is refused. */
+export type Script = { readonly [P in RemoteProcedure]?: Answer | (() => Answer) };
+type Answer = object | number;
+
+type Operation = dto.ResponseContent["operation"];
+
+export interface ScriptedServer {
+  readonly url: string;
+  /** What has been asked for so far. */
+  readonly calls: readonly string[];
+  stop(): void;
+}
+
+export const test = phones.extend<{
+  /** Starts a server that says what the local server never would. */
+  scriptedServer: (script: Script) => Promise<ScriptedServer>;
+}>({
+  // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the needs of a fixture off it
+  scriptedServer: async ({}, use) => {
+    const servers: ScriptedServer[] = [];
+    await use(async (script) => {
+      const server = await startScriptedServer(script);
+      servers.push(server);
+      return server;
+    });
+    for (const server of servers) server.stop();
+  },
+});
+
+async function startScriptedServer(script: Script): Promise<ScriptedServer> {
+  const answers: Script = { transportInit: transport, clientInit: {}, ...script };
+  const calls: string[] = [];
+  const http = createServer(async (request, response) => {
+    const { request: opened, sessionKey } = openRequest(await buffer(request));
+    const method = opened.content.operation.case?.replace(/Req$/, "") as RemoteProcedure;
+    calls.push(method);
+    const listed = answers[method] ?? 1;
+    const value = typeof listed === "function" ? listed() : listed;
+    const answer = dto.make(
+      dto.ResponseSchema,
+      typeof value === "number"
+        ? { bizCode: value, bizMsg: `refused with ${value}` }
+        : { content: { operation: { case: `${method}Resp`, value } as Operation } },
+    );
+    response.setHeader("Access-Control-Allow-Origin", "*");
+    response.end(sealResponse(answer, sessionKey));
+  });
+  await new Promise<void>((resolve) => http.listen(0, "127.0.0.1", resolve));
+  const { port } = http.address() as AddressInfo;
+  return { url: `http://127.0.0.1:${port}`, calls, stop: () => http.close() };
+}
