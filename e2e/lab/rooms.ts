@@ -1,8 +1,11 @@
 /** What a test finds in `lab`. A room joins with a line here, a file of a room in the room's list. */
 
 export * as dto from "../../src/dto";
+export * as actions from "./actions";
 export * as api from "./api";
 export * as base from "./base";
 export * as bigOrganisation from "./big_organisation";
+export * as member from "./member";
 export * as session from "./session";
 export * as store from "./store";
+export { platform } from "../../src/platform";

@@ -1,0 +1,31 @@
+/** A member with the app's own session: the store with all its handlers, and no screens. */
+import { ClientInitAction } from "../../src/actions/client_init";
+import { resetLocalState } from "../../src/actions/logout";
+import { changeLoginInfo } from "../../src/api/login_info";
+import { getUser } from "../../src/store/lookup";
+import type { VamuxContext } from "../../src/store/records";
+import { currentState, emit, listenToStore } from "../../src/store/store";
+import { signIn } from "./session";
+
+const { backendUrl } = globalThis as unknown as { backendUrl: string };
+
+export async function begin(account: { handle: string; password: string }): Promise<void> {
+  const userAuthInfo = await signIn(account);
+  await changeLoginInfo((info) => info.with({ backendUrl, userAuthInfo }));
+  await resetLocalState();
+  emit(new ClientInitAction());
+  await until((state) => getUser(state, state.profile.userId)?.userBase !== undefined);
+}
+
+/** Resolves once the state is like this. */
+export function until(test: (state: VamuxContext) => boolean): Promise<void> {
+  return new Promise((resolve) => {
+    const look = () => {
+      if (!test(currentState())) return;
+      stop();
+      resolve();
+    };
+    const stop = listenToStore(look);
+    look();
+  });
+}

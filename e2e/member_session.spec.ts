@@ -1,0 +1,107 @@
+import { setClock } from "./clock";
+import { expect, test } from "./fixtures";
+import type { Phone } from "./phone";
+
+/** Signs a member in, on their own phone or another's. */
+const begin = (phone: Phone, member = phone) =>
+  phone.lab(({ member }, account) => member.begin(account), {
+    handle: `+86${member.phoneNumber}`,
+    password: member.password,
+  });
+
+const logout = (phone: Phone) => phone.lab(({ actions }) => actions.logout());
+
+test("nothing of a member stays on the phone for the next one", async ({ ann, bob, cat }) => {
+  for (const member of [ann, bob, cat]) {
+    await begin(ann, member);
+    const found = await ann.lab(async ({ actions, api, store }) => {
+      const { profile, user } = store.currentState();
+      const { messageAlignRight } = store.getSettings(store.currentState());
+      const changes = { messageAlignRight: false };
+      store.emit(new actions.SettingsUpdateAction({ changes }));
+      const { userName } = await api.loadLoginInfo();
+      return { users: [...user.byId.keys()], me: profile.userId, messageAlignRight, userName };
+    });
+    expect(found).toMatchObject({
+      users: [found.me],
+      messageAlignRight: true,
+      userName: member.name,
+    });
+
+    await logout(ann);
+    const left = await ann.lab(async ({ api, base, store }) => ({
+      isFresh: store.currentState().equals(new store.VamuxContext()),
+      page: base.nav.top?.name,
+      stored: Object.entries(await api.loadLoginInfo()).flatMap(([name, value]) =>
+        value === undefined ? [] : name,
+      ),
+    }));
+    expect(left).toEqual({ isFresh: true, page: "/login", stored: ["backendUrl"] });
+  }
+});
+
+test("a full device can't keep the phone signed in, nor signing out from working again", async ({
+  ann,
+}) => {
+  for (let round = 0; round < 2; round++) {
+    await begin(ann);
+    const token = await ann.lab(async ({ actions, api }) => {
+      const { setItem } = Storage.prototype;
+      Storage.prototype.setItem = () => {
+        throw new DOMException("full", "QuotaExceededError");
+      };
+      await actions.logout();
+      Storage.prototype.setItem = setItem;
+      return (await api.loadLoginInfo()).userAuthInfo?.userAuthToken;
+    });
+    expect(token).toBeUndefined();
+  }
+});
+
+test("with the server away the session begins by itself once it is back", async ({
+  server,
+  ann,
+}) => {
+  await setClock(ann, { speed: 20 });
+  await begin(ann);
+  await server.suspend();
+  await ann.lab(({ actions, member, store }) => {
+    store.emit(new actions.ClientInitAction());
+    return member.until((state) => !state.appInfo.init.serverVersion);
+  });
+  await ann.page.waitForTimeout(500);
+  await server.resume();
+  await ann.lab(({ member }) => member.until((state) => state.user.byId.size > 0));
+});
+
+test("a setting shows at once, and goes back when the server refuses it", async ({
+  server,
+  ann,
+}) => {
+  await begin(ann);
+  const toggled = () =>
+    ann.lab(async ({ actions, store }) => {
+      const isRight = () => store.getSettings(store.currentState()).messageAlignRight;
+      const seen = [isRight()];
+      const changes = { messageAlignRight: !isRight() };
+      store.emit(new actions.SettingsUpdateAction({ changes }));
+      seen.push(isRight());
+      await new Promise((done) => setTimeout(done, 300));
+      return [...seen, isRight()];
+    });
+  expect(await toggled()).toEqual([true, false, false]);
+  server.interfere("userUpdate", { fail: 500 });
+  expect(await toggled()).toEqual([false, true, false]);
+});
+
+test("120 ids go in three calls, and one asked for twice goes once", async ({ server, ann }) => {
+  await begin(ann);
+  const before = server.requests.length;
+  await ann.lab(async ({ store }) => {
+    const ids = Array.from({ length: 120 }, (_, index) => `chat${index}`);
+    await Promise.all([store.entityCache.fetchChats(ids), store.entityCache.fetchChats(["chat7"])]);
+  });
+  const asked = server.requests.slice(before).filter(({ method }) => method === "chatGet");
+  const counts = asked.map(({ content }) => (content as { itemList: unknown[] }).itemList.length);
+  expect(counts).toEqual([50, 50, 20]);
+});
