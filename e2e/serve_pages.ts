@@ -4,7 +4,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { build, preview } from "vite";
 
-const pages = ["index.html", "e2e/lab/index.html"];
+const pages = ["index.html", "gallery.html", "e2e/lab/index.html"];
 
 export default async function servePages() {
   const outDir = await mkdtemp(join(tmpdir(), "e2e-pages-"));

@@ -1,6 +1,7 @@
+import { useSyncExternalStore } from "react";
 import { secureStorageRead, secureStorageRemove, secureStorageWrite } from "../api/secure_storage";
 import { logError } from "../base/log";
-import { deviceLanguageTag, type LanguageTag, loadLanguage } from "../base/text";
+import { currentLanguageTag, deviceLanguageTag, type LanguageTag, loadLanguage } from "../base/text";
 
 export const languageTags: readonly LanguageTag[] = ["zh", "zh-Hant", "en"];
 
@@ -8,13 +9,20 @@ export const languageTags: readonly LanguageTag[] = ["zh", "zh-Hant", "en"];
 export type LanguageSetting = LanguageTag | "system";
 
 let setting: LanguageSetting = "system";
+const listeners = new Set<() => void>();
 
-export function currentLanguageSetting(): LanguageSetting {
-  return setting;
+/** For pages that show the choice itself; texts come from `useTranslation`. */
+export function useLanguageSetting(): LanguageSetting {
+  return useSyncExternalStore(listenToLanguageSetting, () => setting);
+}
+
+function listenToLanguageSetting(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => listeners.delete(listener);
 }
 
 export async function setLanguage(next: LanguageSetting): Promise<void> {
-  await apply(next);
+  await speak(next);
   if (next === "system") await secureStorageRemove("lm.language");
   else await secureStorageWrite("lm.language", { language: next });
 }
@@ -23,13 +31,15 @@ export async function setLanguage(next: LanguageSetting): Promise<void> {
 export async function restoreLanguage(): Promise<void> {
   const stored = (await secureStorageRead("lm.language")) as { language?: unknown } | undefined;
   const chosen = languageTags.find((tag) => tag === stored?.language);
-  await apply(chosen ?? "system").catch((error) => logError("no texts of this language", error));
+  await speak(chosen ?? "system").catch((error) => logError("no texts of this language", error));
 }
 
-async function apply(next: LanguageSetting): Promise<void> {
+async function speak(next: LanguageSetting): Promise<void> {
   const tag = next === "system" ? deviceLanguageTag() : next;
   await loadLanguage(tag);
-  setting = next;
+  if (currentLanguageTag() !== tag) return; // another one was wanted meanwhile
   // Chinese characters look different in each script, and the browser picks the font by this.
   document.documentElement.lang = tag === "zh" ? "zh-Hans" : tag;
+  setting = next;
+  for (const listener of listeners) listener();
 }

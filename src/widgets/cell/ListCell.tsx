@@ -48,9 +48,11 @@ export function ListCell({
             {subtitle && <div className={styles.subtitle}>{subtitle}</div>}
           </div>
         )}
-        <div className={styles.value} style={{ WebkitLineClamp: valueMaxLines }}>
-          {valueSelectable ? <LmSelectableText text={String(value)} /> : value}
-        </div>
+        {value && (
+          <div className={styles.value} style={{ WebkitLineClamp: valueMaxLines }}>
+            {valueSelectable ? <LmSelectableText text={String(value)} /> : value}
+          </div>
+        )}
       </div>
       {showArrow && <LmIcon icon={iconRightArrow} size={scaledFontSize(16)} />}
     </div>

@@ -1,0 +1,55 @@
+import { expect, type Page, test } from "@playwright/test";
+
+async function choose(page: Page, ...names: string[]) {
+  for (const name of names) await page.getByRole("button", { name, exact: true }).click();
+}
+
+const styleOf = (page: Page, selector: string, property: string) =>
+  page
+    .locator(selector)
+    .first()
+    .evaluate((element, name) => {
+      return getComputedStyle(element).getPropertyValue(name);
+    }, property);
+
+test("every piece can be seen in every look", async ({ page }) => {
+  const problems: string[] = [];
+  page.on("pageerror", (error) => problems.push(String(error)));
+  page.on("console", (message) => {
+    if (["error", "warning"].includes(message.type())) problems.push(message.text());
+  });
+  await page.goto("/gallery.html");
+  const title = page.getByRole("heading", { name: "Gallery" });
+  await expect(title).toBeVisible();
+
+  for (const theme of ["red", "blue", "green", "gray"]) {
+    for (const brightness of ["light", "dark"]) await choose(page, theme, brightness);
+  }
+  for (const language of ["zh", "zh-Hant", "en"]) await choose(page, language);
+  await expect(page.getByText("Group owner")).toBeVisible();
+  expect(problems).toEqual([]);
+});
+
+test("theme, brightness and type size go by the figures and outlive a reload", async ({ page }) => {
+  await page.goto("/gallery.html");
+  await choose(page, "blue", "dark", "XXXXL", "en");
+  for (const visit of ["first", "second"]) {
+    await expect(page.getByText("Group owner"), visit).toBeVisible();
+    expect(await styleOf(page, "h1", "font-size")).toBe("26.35px");
+    const icon = await styleOf(page, "[data-piece=scale] [aria-hidden]", "width");
+    expect(Number.parseFloat(icon)).toBeCloseTo(29.28, 1); // browsers count in 64ths of a pixel
+    expect(await styleOf(page, "header", "background-color")).toBe("rgb(27, 27, 27)");
+    expect(await styleOf(page, "[aria-pressed=true]", "background-color")).toBe(
+      "rgb(46, 116, 185)",
+    );
+    await page.reload();
+  }
+});
+
+test.describe("on a device that speaks French", () => {
+  test.use({ locale: "fr-FR" });
+  test("the app speaks English", async ({ page }) => {
+    await page.goto("/gallery.html");
+    await expect(page.getByText("Group owner")).toBeVisible();
+  });
+});

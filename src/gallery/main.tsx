@@ -1,0 +1,23 @@
+/** A page for ourselves: every shared piece with awkward content, in every look. No release has it. */
+import { StrictMode } from "react";
+import { createRoot } from "react-dom/client";
+import { nav } from "../base/nav";
+import { restoreAppearance } from "../common/appearance";
+import { restoreLanguage } from "../common/language";
+import { Navigator } from "../widgets/navigator/Navigator";
+import { ToastHost } from "../widgets/toast/ToastHost";
+import { GalleryPage } from "./GalleryPage";
+import { fillStore } from "./people";
+
+const routes = { "/gallery": { Page: GalleryPage, args: {}, motion: "none" } } as const;
+
+await Promise.all([restoreAppearance(), restoreLanguage()]);
+fillStore();
+nav.replaceAll("/gallery");
+createRoot(document.getElementById("root") as HTMLElement).render(
+  <StrictMode>
+    <ToastHost>
+      <Navigator routes={routes} ErrorPage={() => "a piece can't be drawn: see the console"} />
+    </ToastHost>
+  </StrictMode>,
+);
