@@ -65,7 +65,9 @@ function Picture({ src, thumbnail, alt = "" }: PictureProps) {
           onError={() => setState("failed")}
         />
       )}
-      {thumbnail && <img className={styles.thumbnail} src={thumbnail} alt={src ? "" : alt} data-state={state} />}
+      {thumbnail && (
+        <img className={styles.thumbnail} src={thumbnail} alt={src ? "" : alt} data-state={state} />
+      )}
     </>
   );
 }
