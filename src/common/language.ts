@@ -1,7 +1,12 @@
 import { useSyncExternalStore } from "react";
 import { secureStorageRead, secureStorageRemove, secureStorageWrite } from "../api/secure_storage";
 import { logError } from "../base/log";
-import { currentLanguageTag, deviceLanguageTag, type LanguageTag, loadLanguage } from "../base/text";
+import {
+  currentLanguageTag,
+  deviceLanguageTag,
+  type LanguageTag,
+  loadLanguage,
+} from "../base/text";
 
 export const languageTags: readonly LanguageTag[] = ["zh", "zh-Hant", "en"];
 
