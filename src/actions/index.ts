@@ -3,7 +3,9 @@ import { deviceReducersRegister } from "./device";
 import { emojiReducersRegister } from "./emoji";
 import { loginInfoKeep } from "./login_info";
 import { recordReducersRegister } from "./records";
+import { sessionKeep } from "./session_keep";
 import { settingsReducersRegister } from "./settings";
+import { uiGlobalReducersRegister } from "./ui_global";
 import { userReducersRegister } from "./user";
 
 /** Registers the handlers of all actions. Runs at the start and after each signing out. */
@@ -13,6 +15,8 @@ export function storeReducersRegister(): void {
   emojiReducersRegister();
   loginInfoKeep();
   recordReducersRegister();
+  sessionKeep();
   settingsReducersRegister();
+  uiGlobalReducersRegister();
   userReducersRegister();
 }

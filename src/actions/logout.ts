@@ -55,7 +55,7 @@ async function loginInfoClearForLogout(): Promise<void> {
 /** Ends the session with all that it holds. The app starts with this too. */
 export async function resetLocalState(): Promise<void> {
   resetApiWorker();
-  renewStoreServices(storeReducersRegister);
   setUserLocalStorageCipher(undefined);
   setState(new VamuxContext());
+  renewStoreServices(storeReducersRegister); // last, so that they begin with the fresh state
 }

@@ -7,6 +7,20 @@ export function debounced<A extends unknown[]>(run: (...args: A) => void, delayM
   };
 }
 
+/** Runs `run` at once, and again with the last arguments when more calls came until `delayMs` ago. */
+export function debouncedLeading<A extends unknown[]>(run: (...args: A) => void, delayMs: number) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  return (...args: A) => {
+    const isFirst = timer === undefined;
+    clearTimeout(timer);
+    timer = setTimeout(() => {
+      timer = undefined;
+      if (!isFirst) run(...args);
+    }, delayMs);
+    if (isFirst) run(...args);
+  };
+}
+
 /** Runs `run` once at the end of the current turn, however often it is asked for until then. */
 export function oncePerTurn(run: () => void) {
   let pending = false;

@@ -23,6 +23,9 @@ export const getDownloadItem = (state: VamuxContext, key: Id) =>
 export const msgDownloadKey = (msgId: string) => `msg:${msgId}`;
 export const driveDownloadKey = (driveNodeId: string) => `drive:${driveNodeId}`;
 
+/** The server has described itself to the member who is signed in. */
+export const isSessionRunning = (state: VamuxContext) => state.appInfo.init.serverVersion !== "";
+
 export function getCurrentChat(state: VamuxContext) {
   return getChat(state, state.uiMessagePage.currentChatId);
 }

@@ -1,0 +1,22 @@
+/** What the whole app shows. */
+import type { UiCurrentTab } from "../store/enums";
+import { action } from "../store/event_bus";
+import { registerReducer, updateState } from "../store/store";
+
+export class UiCurrentTabSetAction extends action<{ currentTab: UiCurrentTab }>() {}
+
+export class UiBackgroundModeSetAction extends action<{ backgroundMode: boolean }>() {}
+
+export function uiGlobalReducersRegister() {
+  registerReducer(UiCurrentTabSetAction, ({ currentTab }) =>
+    updateState((state) =>
+      state.with({
+        uiGlobal: state.uiGlobal.with({ currentTab }),
+        drive: state.drive.with({ uploadListVisible: false }),
+      }),
+    ),
+  );
+  registerReducer(UiBackgroundModeSetAction, ({ backgroundMode }) =>
+    updateState((state) => state.with({ uiGlobal: state.uiGlobal.with({ backgroundMode }) })),
+  );
+}
