@@ -2,9 +2,9 @@ import { once } from "node:events";
 import { setTimeout as delay } from "node:timers/promises";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { WebSocket } from "ws";
-import * as dto from "../src/dto";
 import { type LocalServer, startServer } from "./index";
 import { TestClient } from "./testing/client";
+import { textMsg } from "./testing/messages";
 
 let server: LocalServer;
 let log: string[];
@@ -17,11 +17,6 @@ afterEach(() => server.stop());
 const ann = "13800138001";
 const bob = "13800138002";
 const signedIn = (phone: string) => TestClient.signedIn(server.url, `+86${phone}`);
-const text = (content: string) =>
-  ({
-    msgType: dto.MsgType.TEXT,
-    msgContent: { body: { case: "text", value: { content } } },
-  }) as const;
 
 function sharedChat() {
   const [chat] = server.world.chats.values();
@@ -30,7 +25,7 @@ function sharedChat() {
 
 test("a sent text comes back to its sender and reaches the other member, once", async () => {
   const [annsPhone, bobsPhone] = await Promise.all([signedIn(ann), signedIn(bob)]);
-  const draft = { msgIdClient: "c1", chatId: sharedChat(), ...text("中午吃饭？") };
+  const draft = { msgIdClient: "c1", chatId: sharedChat(), ...textMsg("中午吃饭？") };
   const sent = await annsPhone.ask("msgSend", draft);
   expect(await annsPhone.call("msgSend", draft)).toEqual(sent);
 
@@ -83,7 +78,7 @@ test("a test can refuse, delay and lose answers, a given number of times", async
   await phone.call("pingPong", {});
 
   server.interfere("msgSend", { drop: true, times: 1 });
-  const draft = { msgIdClient: "c1", chatId: sharedChat(), ...text("在吗") };
+  const draft = { msgIdClient: "c1", chatId: sharedChat(), ...textMsg("在吗") };
   await expect(phone.call("msgSend", draft)).rejects.toThrow("fetch failed");
   const { msgId } = await phone.call("msgSend", draft);
   expect((await phone.push("text")).msg.msgId).toBe(msgId);
@@ -94,7 +89,7 @@ test("a silent server says nothing until it speaks again, and then all", async (
   const phone = await signedIn(ann);
   server.setSilent(true);
   const answered = phone.ask("pingPong", {}).then(() => "answered");
-  await server.as(bob).msgSend({ chatId: sharedChat(), ...text("有人吗") });
+  await server.as(bob).msgSend({ chatId: sharedChat(), ...textMsg("有人吗") });
   expect(await Promise.race([answered, delay(50, "silence")])).toBe("silence");
 
   server.setSilent(false);
@@ -106,11 +101,11 @@ test("after a break the server is back at its address, with its world", async ()
   const phone = await signedIn(ann);
   await server.suspend();
   await expect(phone.call("pingPong", {})).rejects.toThrow("fetch failed");
-  await server.as(bob).msgSend({ chatId: sharedChat(), ...text("我到了") });
+  await server.as(bob).msgSend({ chatId: sharedChat(), ...textMsg("我到了") });
 
   await server.resume();
   const { latestUserSeqId } = await phone.connect();
   const missed = { userSeqIdBegin: latestUserSeqId - 1n, limit: 10n };
   const { msgList } = await phone.call("msgPullByUser", missed);
-  expect(msgList).toMatchObject([{ msgContent: text("我到了").msgContent }]);
+  expect(msgList).toMatchObject([{ msgContent: textMsg("我到了").msgContent }]);
 });

@@ -1,6 +1,6 @@
 import * as dto from "../../src/dto";
 import type { Chat, Membership } from "../world/chat";
-import { createGroup, privateChat } from "../world/groups";
+import { createGroup, inviteesOf, privateChat } from "../world/groups";
 import type { Member } from "../world/member";
 import { isMentioned, type MsgBody, textOf } from "../world/msg";
 import { postMsg } from "../world/posting";
@@ -23,13 +23,13 @@ export function hold(world: World, talk: Talk): void {
   const names = talk.members
     .split(" ")
     .flatMap((name) => (name === "*" ? [...byName.keys()] : [name]));
-  const members = [...new Set(names)].map((name) => byName.get(name) as Member);
+  const members = [...new Set(names)].map((name) => byName.get(name)) as [Member, Member];
   const lines = [...linesOf(talk.lines), ...reports(talk)].sort((a, b) => a.at - b.at);
 
   world.now = () => (lines[0]?.at ?? Date.now()) - 60_000;
   const chat = talk.group
     ? groupOf(world, talk.group, members)
-    : privateChat(world, members[0] as Member, members[1] as Member).chat;
+    : privateChat(world, ...members).chat;
   for (const { at, name, text } of lines) {
     world.now = () => at;
     const isReply = text.startsWith("↩ ");
@@ -50,9 +50,14 @@ export function hold(world: World, talk: Talk): void {
   }
 }
 
-function groupOf(world: World, groupName: string, [owner, ...members]: readonly Member[]): Chat {
+function groupOf(
+  world: World,
+  groupName: string,
+  [owner, ...members]: [Member, ...Member[]],
+): Chat {
   const groupAvatar = picture(world, groupName, () => emblem(groupName.length));
-  return createGroup(world, { owner: owner as Member, members, groupName, groupAvatar });
+  const invitees = inviteesOf(world, owner, { userIds: members.map(({ id }) => id) });
+  return createGroup(world, { owner, invitees, groupName, groupAvatar });
 }
 
 function bodyOf(text: string, isAnnouncement: boolean, members: readonly Member[]): MsgBody {

@@ -2,7 +2,7 @@ import * as dto from "../../src/dto";
 import { type Department, newDepartment } from "../world/department";
 import { newMember } from "../world/member";
 import { digestOfHash, passwordHashOf } from "../world/password";
-import { World, type WorldSettings } from "../world/world";
+import { ownOrgId, World, type WorldSettings } from "../world/world";
 import { hold } from "./history";
 import { departments, people } from "./people";
 import { picture } from "./pictures";
@@ -27,7 +27,7 @@ const profileFields = [
 
 function addOrganisation(world: World): void {
   world.org = dto.make(dto.OrgSchema, {
-    orgId: "1",
+    orgId: ownOrgId,
     orgBase: {
       orgBaseVersion: world.newVersion(),
       orgCode: "xinghe",
@@ -74,6 +74,7 @@ function addPeople(world: World): void {
       id: world.newId(),
       base: dto.make(dto.UserBaseSchema, {
         userBaseVersion: world.newVersion(),
+        orgId: ownOrgId,
         userName: name,
         userAvatar: picture(world, login, () => portrait(index)),
         departmentId: departmentsByName.get(department)?.id,

@@ -28,25 +28,26 @@ export const everywhere: Shape = () => true;
 /** A square picture; later layers cover earlier ones. */
 export function paint(size: number, layers: readonly Layer[]): Buffer {
   const colors = layers.map(({ color }) => rgbOf(color));
-  // Which layer is on top at each corner of a pixel. A pixel mixes its four, which smooths the edges.
+  // The colour at each corner of a pixel. A pixel mixes its four, which smooths the edges.
   const side = size + 1;
-  const corners = new Uint8Array(side * side);
-  for (let i = 0; i < corners.length; i++) {
-    const [x, y] = [(i % side) / size, Math.floor(i / side) / size];
-    corners[i] = layers.findLastIndex(({ shape }) => shape(x, y));
+  const corners = new Uint8Array(side * side * 3);
+  for (let y = 0, at = 0; y < side; y++) {
+    for (let x = 0; x < side; x++, at += 3) {
+      let top = layers.length - 1;
+      while (top > 0 && !layers[top]?.shape(x / size, y / size)) top--;
+      corners.set(colors[top] as Rgb, at);
+    }
   }
 
   const row = 1 + size * 3;
   const pixels = Buffer.alloc(row * size);
+  const corner = (at: number) => corners[at] ?? 0;
   for (let y = 0; y < size; y++) {
-    for (let x = 0; x < size; x++) {
-      const corner = y * side + x;
-      const mixed = [corner, corner + 1, corner + side, corner + side + 1];
-      for (let channel = 0; channel < 3; channel++) {
-        let sum = 0;
-        for (const at of mixed) sum += colors[corners[at] as number]?.[channel] ?? 0;
-        pixels[y * row + 1 + x * 3 + channel] = sum / 4;
-      }
+    for (let i = 0; i < size * 3; i++) {
+      const above = y * side * 3 + i;
+      const below = above + side * 3;
+      const sum = corner(above) + corner(above + 3) + corner(below) + corner(below + 3);
+      pixels[y * row + 1 + i] = sum / 4;
     }
   }
   return pngOf(size, pixels);

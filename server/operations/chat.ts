@@ -1,17 +1,22 @@
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
-import { chatSeenBy, type Membership, membersOf } from "../world/chat";
+import { chatSeenBy, groupFromOutside, type Membership, membersOf } from "../world/chat";
 import { privateChat } from "../world/groups";
 import { isVisible } from "../world/msg";
+import { isShared } from "../world/shares";
 import type { World } from "../world/world";
 import { checkVersion } from "./version";
 
 export const chatOperations = {
-  chatGet: ({ me }, { itemList }) => ({
+  /** Own chats, and from the outside the groups that are open to the caller. */
+  chatGet: ({ world, me }, { itemList }) => ({
     chatList: itemList.flatMap(({ chatId }) => {
       const membership = me.chats.get(chatId);
-      return membership ? [chatSeenBy(membership)] : [];
+      if (membership) return [chatSeenBy(membership)];
+      const chat = world.chats.get(chatId);
+      const isOpen = chat && (chat.base.groupBase.groupIsPublic || isShared(world, chat));
+      return isOpen ? [groupFromOutside(chat)] : [];
     }),
   }),
 

@@ -8,6 +8,9 @@ import { clientGuestOperations, clientOperations } from "./client";
 import { deviceOperations } from "./device";
 import { directoryOperations } from "./directory";
 import { fileOperations } from "./file";
+import { groupOperations } from "./group";
+import { groupJoinOperations } from "./group_join";
+import { groupSettingsOperations } from "./group_settings";
 import { msgOperations } from "./msg";
 import { msgReactionOperations } from "./msg_reaction";
 import { msgReadOperations } from "./msg_read";
@@ -28,6 +31,9 @@ export const operations: Operations = {
   ...deviceOperations,
   ...directoryOperations,
   ...fileOperations,
+  ...groupOperations,
+  ...groupJoinOperations,
+  ...groupSettingsOperations,
   ...msgOperations,
   ...msgReactionOperations,
   ...msgReadOperations,

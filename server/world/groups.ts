@@ -1,8 +1,10 @@
 /** How chats come about, and how members come and go. */
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import * as dto from "../../src/dto";
-import type { Chat, Membership } from "./chat";
+import { type Chat, type Membership, membersOf } from "./chat";
+import { allMembers } from "./department";
 import type { Member } from "./member";
+import type { MsgBody } from "./msg";
 import { postMsg } from "./posting";
 import type { World } from "./world";
 
@@ -25,8 +27,7 @@ type GroupInfo = MessageInitShape<typeof dto.ChatInfo_GroupInfoSchema>;
 
 export interface NewGroup {
   readonly owner: Member;
-  /** Without the owner. */
-  readonly members: readonly Member[];
+  readonly invitees: Invitees;
   readonly groupName?: string;
   readonly groupAvatar?: dto.FileImage;
   readonly info?: GroupInfo;
@@ -34,7 +35,7 @@ export interface NewGroup {
 }
 
 export function createGroup(world: World, group: NewGroup): Chat {
-  const { owner, members, groupName, groupAvatar, info, chatType = dto.ChatType.GROUP } = group;
+  const { owner, invitees, groupName, groupAvatar, info, chatType = dto.ChatType.GROUP } = group;
   const chat = addChat(
     world,
     world.newId(),
@@ -45,8 +46,44 @@ export function createGroup(world: World, group: NewGroup): Chat {
   postMsg(world, chat, owner, {
     body: { case: "groupCreateNotify", value: { operatorId: owner.id } },
   });
-  addMembers(world, chat, owner, members);
+  addMembers(world, chat, owner, invitees);
   return chat;
+}
+
+/** Whom an invitation brings: one by one, with a department, or with another group. */
+export type Invitees = Pick<dto.MsgGroupMemberJoin, "userIdList" | "departmentList" | "chatList">;
+
+/** Everyone once, and nobody who is in the group already. */
+export function inviteesOf(
+  world: World,
+  me: Member,
+  asked: {
+    userIds?: readonly string[];
+    departmentIds?: readonly string[];
+    chatIds?: readonly string[];
+  },
+  chat?: Chat,
+): Invitees {
+  const seen = new Set([me.id, ...(chat?.members.keys() ?? [])]);
+  const fresh = (members: readonly Member[]) =>
+    members.map(({ id }) => id).filter((id) => !seen.has(id) && seen.add(id));
+  const { userIds = [], departmentIds = [], chatIds = [] } = asked;
+  return dto.make(dto.MsgGroupMemberJoinSchema, {
+    userIdList: fresh(userIds.map((id) => world.member(id))),
+    departmentList: departmentIds
+      .flatMap((id) => world.departments.get(id) ?? [])
+      .map((department) => ({
+        departmentId: department.id,
+        userIdList: fresh(allMembers(department)),
+      })),
+    chatList: chatIds
+      .map((id) => world.membership(me, id).chat)
+      .map((other) => ({ chatId: other.id, userIdList: fresh(membersOf(other)) })),
+  });
+}
+
+export function idsOf({ userIdList, departmentList, chatList }: Invitees): string[] {
+  return [userIdList, ...[...departmentList, ...chatList].map((part) => part.userIdList)].flat();
 }
 
 /** Takes members into a group, and says so in it. */
@@ -54,48 +91,32 @@ export function addMembers(
   world: World,
   chat: Chat,
   operator: Member,
-  members: readonly Member[],
-  joined: MessageInitShape<typeof dto.MsgGroupMemberJoinSchema> = {},
+  invitees: Invitees,
+  source = dto.GroupJoinSource.GROUP_JOIN_BY_ADD,
 ): void {
-  const added = members.filter((member) => !chat.members.has(member.id));
-  if (!added.length) return;
-  for (const member of added) addMember(world, chat, member);
-  postMsg(world, chat, operator, {
-    body: {
-      case: "groupMemberJoin",
-      value: {
-        userIdList: added.map(({ id }) => id),
-        operatorId: operator.id,
-        source: dto.GroupJoinSource.GROUP_JOIN_BY_ADD,
-        ...joined,
-      },
-    },
-  });
+  const ids = idsOf(invitees);
+  if (!ids.length) return;
+  for (const id of ids) addMember(world, chat, world.member(id));
+  const { userIdList, departmentList, chatList } = invitees;
+  const operatorId = operator.id;
+  const value = { userIdList, departmentList, chatList, operatorId, source };
+  postMsg(world, chat, operator, { body: { case: "groupMemberJoin", value } });
 }
 
-/** Takes members out of a group. They get to read it as their last message from there. */
+/** Takes members out of a group. The notice is the last that they get from it. */
 export function removeMembers(
   world: World,
   chat: Chat,
   operator: Member,
-  members: readonly Member[],
-  quit: MessageInitShape<typeof dto.MsgGroupMemberQuitSchema>,
+  userIds: readonly string[],
+  notice: (userIdList: string[]) => MsgBody,
 ): void {
-  const leaving = members.filter((member) => chat.members.has(member.id));
+  const leaving = userIds.filter((id) => chat.members.has(id));
   if (!leaving.length) return;
-  postMsg(world, chat, operator, {
-    body: {
-      case: "groupMemberQuit",
-      value: {
-        userIdList: leaving.map(({ id }) => id),
-        operatorId: operator.id,
-        ...quit,
-      },
-    },
-  });
-  for (const member of leaving) {
-    chat.members.delete(member.id);
-    member.chats.delete(chat.id);
+  postMsg(world, chat, operator, { body: notice(leaving) });
+  for (const id of leaving) {
+    chat.members.delete(id);
+    world.member(id).chats.delete(chat.id);
   }
 }
 

@@ -6,6 +6,10 @@ import { FileStore } from "./files";
 import type { Login, Token } from "./login";
 import type { Member } from "./member";
 import { type ChatMsg, isVisible, type MsgBody, msgTypeOf } from "./msg";
+import type { Share } from "./shares";
+
+/** By this every client knows its own organisation; whoever has another id is from outside. */
+export const ownOrgId = "0";
 
 /** What the outside does with what happens in the world. */
 export interface Outside {
@@ -29,6 +33,8 @@ export class World {
   readonly chats = new Map<string, Chat>();
   readonly msgs = new Map<string, ChatMsg>();
   readonly files = new FileStore();
+  /** By the session that opens them. */
+  readonly shares = new Map<string, Share>();
   readonly tokens = new Map<string, Token>();
   outside: Outside = { push() {}, disconnect() {} };
 

@@ -1,0 +1,183 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import * as dto from "../src/dto";
+import type { ActingMember } from "./acting_member";
+import { type LocalServer, startServer } from "./index";
+import { textMsg, textOfMsg } from "./testing/messages";
+import type { Member } from "./world/member";
+
+const { NEWER, OLDER, LATEST } = dto.PullDirection;
+
+let server: LocalServer;
+let ann: ActingMember;
+let bob: ActingMember;
+let cat: ActingMember;
+const phones = { ann: "+8613800138001", bob: "+8613800138002", cat: "+8613800138003" };
+/** A fresh group of Ann, who owns it, and Bob. */
+let chatId: string;
+
+beforeAll(async () => {
+  server = await startServer({ log: () => {} });
+  ann = server.as(phones.ann);
+  bob = server.as(phones.bob);
+  cat = server.as(phones.cat);
+});
+afterAll(() => server.stop());
+beforeEach(async () => {
+  ({ chatId } = await ann.groupCreate({ groupName: "午饭", userIdList: [memberOf("bob").id] }));
+});
+
+function memberOf(name: keyof typeof phones): Member {
+  const members = [...server.world.members.values()];
+  return members.find(({ account }) => account.phone === phones[name]) as Member;
+}
+
+const say = async (who: ActingMember, content: string) =>
+  (await who.msgSend({ chatId, ...textMsg(content) })).msgId;
+
+async function chatOf(who: ActingMember) {
+  const { chatList } = await who.chatGet({ itemList: [{ chatId }] });
+  return chatList[0] ?? dto.emptyOf(dto.ChatSchema);
+}
+
+/** The contents of what the member was told since `run` began. */
+async function newsOf(name: keyof typeof phones, run: () => Promise<unknown>) {
+  const { inbox } = memberOf(name);
+  const before = inbox.length;
+  await run();
+  return inbox.slice(before).map(({ msgContent }) => msgContent.body);
+}
+
+test("pages of a chat begin behind the message they are asked from", async () => {
+  for (const text of "abcdef") await say(ann, text);
+  const { msgs = [] } = server.world.chats.get(chatId) ?? {};
+  const c = msgs.find(
+    ({ content }) => content.body.case === "text" && content.body.value.content === "c",
+  );
+  const page = async (direction: dto.PullDirection, begin: bigint) => {
+    const request = { chatId, chatSeqIdBegin: begin, direction, limit: 2n };
+    const { msgList, hasMore } = await bob.msgPullByChat(request);
+    return [msgList.map(textOfMsg).join(""), hasMore];
+  };
+  const seqId = c?.base.chatSeqId ?? 0n;
+  expect(await page(NEWER, seqId)).toEqual(["de", true]);
+  expect(await page(NEWER, seqId + 2n)).toEqual(["f", false]);
+  expect(await page(OLDER, seqId)).toEqual(["ba", true]);
+  expect(await page(LATEST, 0n)).toEqual(["fe", true]);
+});
+
+test("the inbox is read oldest first on the way to newer news, else newest first", async () => {
+  const start = BigInt(memberOf("bob").inbox.length);
+  for (const text of "abc") await say(ann, text);
+  const page = async (direction: dto.PullDirection, userSeqIdBegin: bigint) => {
+    const { msgList, userSeqIdNextBegin } = await bob.msgPullByUser({
+      userSeqIdBegin,
+      direction,
+      limit: 2n,
+    });
+    return [msgList.map(textOfMsg).join(""), userSeqIdNextBegin - start];
+  };
+  expect(await page(NEWER, start)).toEqual(["ab", 2n]);
+  expect(await page(NEWER, start + 2n)).toEqual(["c", 3n]);
+  expect(await page(LATEST, 0n)).toEqual(["cb", 2n]);
+  expect(await page(OLDER, start + 3n)).toEqual(["ba", 1n]);
+});
+
+test("who isn't in a chat neither sees it nor takes part", async () => {
+  const msgId = await say(ann, "秘密");
+  expect((await cat.chatGet({ itemList: [{ chatId }] })).chatList).toEqual([]);
+  expect((await cat.msgGet({ msgIdList: [msgId] })).msgList).toEqual([]);
+  await expect(say(cat, "我也在")).rejects.toThrow("会话不存在");
+  await expect(cat.msgPullByChat({ chatId })).rejects.toThrow("会话不存在");
+  await expect(cat.msgRecall({ msgIdList: [msgId] })).rejects.toThrow("消息不存在");
+});
+
+test("others' messages count as unread until they are read", async () => {
+  const user = { userId: memberOf("bob").id, userName: "李四", isInChat: true };
+  const mention = { content: `{{mention:${user.userId}}} 几点？`, mentionUserList: [user] };
+  await say(ann, "吃饭吗");
+  const { msgId } = await ann.msgSend({
+    chatId,
+    msgType: dto.MsgType.TEXT,
+    msgContent: { body: { case: "text", value: mention } },
+  });
+  expect((await chatOf(bob)).chatUnread).toMatchObject({
+    chatUnreadCount: 2n,
+    chatUnreadMentionCount: 1n,
+  });
+  expect((await chatOf(ann)).chatUnread.chatUnreadCount).toBe(0n);
+
+  const news = await newsOf("ann", () => bob.msgRead({ msgIdList: [msgId] }));
+  expect(news).toMatchObject([
+    {
+      case: "updatePropRead",
+      value: { itemList: [{ msgId, msgPropRead: { userReadCount: 1n } }] },
+    },
+    { case: "userMsgRead", value: { msgIdList: [msgId] } },
+  ]);
+  // Bob's phone counted before this one reached it.
+  const { chatSeqId } = (await chatOf(bob)).chatLatestMsg.msg.msgBase;
+  await say(ann, "人呢");
+  await bob.chatUnreadUpdate({ chatId, chatUnread: { chatReadSeqId: chatSeqId } });
+  expect((await chatOf(bob)).chatUnread.chatUnreadCount).toBe(1n);
+  await bob.chatUnreadMark({ chatId, markUnread: false });
+  expect((await chatOf(bob)).chatUnread.chatUnreadCount).toBe(0n);
+});
+
+test("a recalled message is gone for all, a deleted one for the one who deleted it", async () => {
+  const [first, second] = [await say(ann, "一"), await say(ann, "二")];
+  await expect(bob.msgRecall({ msgIdList: [first] })).rejects.toThrow("不能撤回该消息");
+
+  const news = await newsOf("bob", () => ann.msgRecall({ msgIdList: [first] }));
+  expect(news).toMatchObject([{ case: "updateRecall", value: { msgIdList: [first] } }]);
+  const [recalled] = (await bob.msgGet({ msgIdList: [first] })).msgList;
+  expect(recalled?.msgBase.msgStatus).toBe(dto.MsgStatus.RECALLED);
+  expect(recalled && dto.isSet(recalled, "msgContent")).toBe(false);
+
+  expect(await newsOf("ann", () => bob.msgDelete({ msgIdList: [second] }))).toEqual([]);
+  const latest = { chatId, direction: LATEST, limit: 1n };
+  expect((await bob.msgPullByChat(latest)).msgList.map(({ msgId }) => msgId)).toEqual([first]);
+  expect((await ann.msgPullByChat(latest)).msgList.map(({ msgId }) => msgId)).toEqual([second]);
+});
+
+test("a change needs the latest version and comes back with a higher one", async () => {
+  const { chatBase } = await chatOf(ann);
+  const renamed = dto.change(chatBase, {
+    groupBase: dto.change(chatBase.groupBase, { groupName: "晚饭" }),
+  });
+  const news = await newsOf("bob", () => ann.chatUpdate({ chatId, chatBase: renamed }));
+  expect(news).toMatchObject([
+    {
+      value: {
+        updateType: dto.ChatUpdateType.GROUP_NAME,
+        chat: { chatBase: { groupBase: { groupName: "晚饭" } } },
+      },
+    },
+  ]);
+  expect((await chatOf(bob)).chatBase.chatBaseVersion).toBeGreaterThan(chatBase.chatBaseVersion);
+  await expect(bob.chatUpdate({ chatId, chatBase: renamed })).rejects.toMatchObject({
+    code: 40000010,
+  });
+});
+
+test("a group takes members in, also on request, and lets them go", async () => {
+  const { chatBase } = await chatOf(ann);
+  const groupBase = dto.change(chatBase.groupBase, { groupJoinConfirm: true });
+  await ann.chatUpdate({ chatId, chatBase: dto.change(chatBase, { groupBase }) });
+  const invite = { chatId, userIdList: [memberOf("cat").id] };
+  expect((await bob.groupMemberListUpdate(invite)).needToConfirm).toBe(true);
+  expect((await cat.chatGet({ itemList: [{ chatId }] })).chatList).toEqual([]);
+
+  const requests = { chatId, direction: OLDER, inboxTag: dto.ChatInboxTag.GROUP_JOIN };
+  expect((await bob.msgPullByChat(requests)).msgList).toEqual([]);
+  const [request] = (await ann.msgPullByChat(requests)).msgList;
+  const decision = { chatId, joinRequestMsgId: request?.msgId, allow: true };
+  await ann.groupMemberJoinInvitationConfirm(decision);
+  expect((await chatOf(cat)).group.groupMemberCount).toBe(3n);
+  await expect(ann.groupMemberListUpdate(invite)).rejects.toMatchObject({ code: 40203004 });
+
+  const news = await newsOf("cat", () => ann.groupMemberListUpdate({ ...invite, isRemove: true }));
+  expect(news).toMatchObject([
+    { case: "groupMemberQuit", value: { userIdList: invite.userIdList } },
+  ]);
+  expect((await cat.chatGet({ itemList: [{ chatId }] })).chatList).toEqual([]);
+});
