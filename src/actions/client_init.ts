@@ -28,6 +28,7 @@ import {
   updateState,
 } from "../store/store";
 import { apiUpdateHandle } from "./api_update";
+import { ChatCustomGroupRefreshAction } from "./chat_list";
 import { OnlineDeviceListRefreshAction } from "./device";
 import { EmojiInitListLoadAction } from "./emoji";
 import { OrgFetchAction } from "./records";
@@ -119,6 +120,7 @@ async function sessionBegin(
   emit(new EmojiInitListLoadAction());
   emit(new UserStatusDefaultListLoadAction());
   emit(new OnlineDeviceListRefreshAction());
+  emit(new ChatCustomGroupRefreshAction());
 }
 
 function authStatusSet(authStatus: AuthStatus): void {

@@ -1,7 +1,11 @@
+import { chatListReducersRegister } from "./chat_list";
+import { chatSidebarReducersRegister } from "./chat_sidebar";
 import { clientInitReducersRegister } from "./client_init";
 import { deviceReducersRegister } from "./device";
 import { emojiReducersRegister } from "./emoji";
+import { joinRequestReducersRegister } from "./join_request";
 import { loginInfoKeep } from "./login_info";
+import { messagePageReducersRegister } from "./message_page";
 import { recordReducersRegister } from "./records";
 import { sessionKeep } from "./session_keep";
 import { settingsReducersRegister } from "./settings";
@@ -10,10 +14,14 @@ import { userReducersRegister } from "./user";
 
 /** Registers the handlers of all actions. Runs at the start and after each signing out. */
 export function storeReducersRegister(): void {
+  chatListReducersRegister();
+  chatSidebarReducersRegister();
   clientInitReducersRegister();
   deviceReducersRegister();
   emojiReducersRegister();
+  joinRequestReducersRegister();
   loginInfoKeep();
+  messagePageReducersRegister();
   recordReducersRegister();
   sessionKeep();
   settingsReducersRegister();
