@@ -14,7 +14,7 @@ import { platform } from "../platform";
 import { entityCache } from "../store/entity_cache";
 import { isSessionRunning } from "../store/lookup";
 import type { VamuxContext } from "../store/records";
-import { currentState, emit, updateState } from "../store/store";
+import { currentState, emit, onStoreReset, updateState } from "../store/store";
 import { storeEffect } from "../store/store_effect";
 import { UserDeviceInfoUpdateAction, UserDeviceLoadAction } from "./device";
 import { UiBackgroundModeSetAction } from "./ui_global";
@@ -26,28 +26,24 @@ export const reconnectApiDebounced = debouncedLeading(reconnectApi, 300);
 const connectionStateDebounced = debouncedLeading(updateClientConnectionState, 300);
 
 export function sessionKeep(): void {
-  storeEffect(isSessionRunning, (isRunning) => {
-    if (!isRunning) return;
-    clientDescriptionRefresh();
-    const refresh = setInterval(serverDescriptionRefresh, REFRESH_MS);
-    const ends = [
-      listenToLanguage(clientDescriptionRefresh),
-      platform.listenToNetwork((online) => online && reconnectApiDebounced()),
-      platform.listenToForeground(foregroundChange),
-    ];
-    return () => {
-      clearInterval(refresh);
-      for (const end of ends) end();
-    };
-  });
+  onStoreReset(
+    storeEffect(isSessionRunning, (isRunning) => (isRunning ? keepInStep() : undefined)),
+  );
+  onStoreReset(storeEffect(ownDevice, deviceRecordUpdate));
+}
 
-  storeEffect(ownDevice, (device) => {
-    if (!device?.userDeviceId) return;
-    const { clientInfo } = device;
-    const update = (info: dto.UserDeviceInfo) => dto.change(info, { clientInfo });
-    const onLoaded = () => emit(new UserDeviceInfoUpdateAction({ update }));
-    emit(new UserDeviceLoadAction({ onLoaded }));
-  });
+function keepInStep(): () => void {
+  clientDescriptionRefresh();
+  const refresh = setInterval(serverDescriptionRefresh, REFRESH_MS);
+  const ends = [
+    () => clearInterval(refresh),
+    listenToLanguage(clientDescriptionRefresh),
+    platform.listenToNetwork((online) => online && reconnectApiDebounced()),
+    platform.listenToForeground(foregroundChange),
+  ];
+  return () => {
+    for (const end of ends) end();
+  };
 }
 
 /** This device as the server lists it, and the client that now runs on it. */
@@ -56,6 +52,14 @@ function ownDevice(state: VamuxContext) {
   return isSessionRunning(state)
     ? { userDeviceId: profile.userDevice?.userDeviceId, clientInfo }
     : undefined;
+}
+
+function deviceRecordUpdate(device: ReturnType<typeof ownDevice>): undefined {
+  if (!device?.userDeviceId) return;
+  const { clientInfo } = device;
+  const update = (info: dto.UserDeviceInfo) => dto.change(info, { clientInfo });
+  const onLoaded = () => emit(new UserDeviceInfoUpdateAction({ update }));
+  emit(new UserDeviceLoadAction({ onLoaded }));
 }
 
 /** What an administrator changes about the server reaches the app without a new start. */

@@ -4,6 +4,7 @@ import {
   canEditGroupAnnouncement,
   canPinInGroup,
   canSendGroupMsg,
+  canTakeScreenshots,
   isGroupOwnerOrAdmin,
 } from "./chat_predicates";
 import { UiChat } from "./records";
@@ -13,6 +14,7 @@ const closed = {
   groupAllowAnnouncement: GROUP_ALLOW_ADMIN,
   groupAllowSendMsg: GROUP_ALLOW_ADMIN,
   groupAllowPin: GROUP_ALLOW_ADMIN,
+  groupAllowScreenshot: GROUP_ALLOW_ADMIN,
 };
 
 /** A department's group with its settings and my role in it; `undefined`: not known yet. */
@@ -27,10 +29,18 @@ const group = (settings: object | undefined, groupRole: dto.GroupRole | undefine
   });
 
 test.each([
-  ["an owner where only admins may", group(closed, dto.GroupRole.OWNER), "manage edit pin send"],
-  ["an admin where only admins may", group(closed, dto.GroupRole.ADMIN), "manage edit pin send"],
+  [
+    "an owner where only admins may",
+    group(closed, dto.GroupRole.OWNER),
+    "manage edit pin send screenshots",
+  ],
+  [
+    "an admin where only admins may",
+    group(closed, dto.GroupRole.ADMIN),
+    "manage edit pin send screenshots",
+  ],
   ["a member where only admins may", group(closed, dto.GroupRole.MEMBER), ""],
-  ["a member where all may", group({}, dto.GroupRole.MEMBER), "edit pin send"],
+  ["a member where all may", group({}, dto.GroupRole.MEMBER), "edit pin send screenshots"],
   ["a member before the settings are known", group(undefined, dto.GroupRole.MEMBER), "pin send"],
   ["someone of unknown role", group(closed, undefined), ""],
 ])("what %s can do", (_, chat, rights) => {
@@ -39,6 +49,7 @@ test.each([
     edit: canEditGroupAnnouncement(chat),
     pin: canPinInGroup(chat),
     send: canSendGroupMsg(chat),
+    screenshots: canTakeScreenshots(chat),
   };
   const names = Object.entries(found).flatMap(([name, allowed]) => (allowed ? name : []));
   expect(names.join(" ")).toBe(rights);

@@ -96,6 +96,11 @@ export function canPinInGroup(chat: Chat): boolean {
   return !chat?.chatInfo || isAllowed(chat, chat.chatInfo.groupInfo.groupAllowPin);
 }
 
+/** In a private chat always. */
+export function canTakeScreenshots(chat: Chat): boolean {
+  return !isGroupChat(chat) || isAllowed(chat, chat?.chatInfo?.groupInfo.groupAllowScreenshot);
+}
+
 function isAllowed(chat: Chat, allowed: dto.GroupAllowType | undefined): boolean {
   return allowed === GroupAllowType.GROUP_ALLOW_ALL || isGroupOwnerOrAdmin(chat);
 }
