@@ -1,4 +1,4 @@
-import { expect, type Page, test } from "@playwright/test";
+import { expect, type Locator, type Page, test } from "@playwright/test";
 
 async function choose(page: Page, ...names: string[]) {
   for (const name of names) await page.getByRole("button", { name, exact: true }).click();
@@ -53,3 +53,38 @@ test.describe("on a device that speaks French", () => {
     await expect(page.getByText("Group owner")).toBeVisible();
   });
 });
+
+test("a time of today becomes yesterday's at midnight, by itself", async ({ page }) => {
+  await page.clock.install({ time: new Date("2025-03-14T23:59:20+08:00") });
+  await page.goto("/gallery.html");
+  const time = page.locator("[data-piece=LiveTimeText] span").first();
+  await expect(time).toHaveText("23:59");
+  await page.clock.runFor(60_000);
+  await expect(time).toHaveText("昨天");
+});
+
+test("a long press copies a text", async ({ page, context }) => {
+  await context.grantPermissions(["clipboard-read", "clipboard-write"]);
+  await page.goto("/gallery.html");
+  const text = page.locator("[data-piece=ListCell] span", { hasText: "Freifrau" }).first();
+  await text.scrollIntoViewIfNeeded();
+  await hold(page, text);
+  await page.getByRole("menuitem", { name: "复制" }).click();
+  await expect(page.getByRole("alert")).toHaveText("已复制");
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(await text.textContent());
+});
+
+/** Playwright's own taps are short. */
+async function hold(page: Page, target: Locator) {
+  const { x, y, width, height } = (await target.boundingBox()) ?? {
+    x: 0,
+    y: 0,
+    width: 0,
+    height: 0,
+  };
+  const touch = await page.context().newCDPSession(page);
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+  await touch.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints });
+  await expect(page.getByRole("menu")).toBeVisible();
+  await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+}

@@ -1,4 +1,4 @@
-import { type MouseEvent, type PointerEvent, useRef } from "react";
+import { type MouseEvent, type PointerEvent, type TouchEvent, useEffect, useRef } from "react";
 
 /** A point of the window. */
 interface Point {
@@ -9,15 +9,13 @@ interface Point {
 const HOLD_MS = 500;
 const SLACK_PX = 10;
 
-/**
- * Handlers for whatever has a menu of its own: a finger held still opens it, and so does a right click.
- * The tap that would follow is swallowed.
- */
+/** Handlers for whatever has a menu: a finger held still opens it, and so does a right click. */
 export function useLongPress(onLongPress: (point: Point) => unknown) {
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const start = useRef<Point>({ x: 0, y: 0 });
   const pressed = useRef(false);
   const stop = () => clearTimeout(timer.current);
+  useEffect(() => () => clearTimeout(timer.current), []);
 
   return {
     onPointerDown({ pointerType, clientX: x, clientY: y }: PointerEvent) {
@@ -37,9 +35,9 @@ export function useLongPress(onLongPress: (point: Point) => unknown) {
     onPointerUp: stop,
     onPointerCancel: stop,
     onPointerLeave: stop,
-    onClickCapture(event: MouseEvent) {
-      if (pressed.current) event.stopPropagation();
-      pressed.current = false;
+    onTouchEnd(event: TouchEvent) {
+      // Or the browser would make a click of it, on whatever has opened below the finger.
+      if (pressed.current) event.preventDefault();
     },
     onContextMenu(event: MouseEvent<Element, globalThis.MouseEvent & { pointerType?: string }>) {
       event.preventDefault(); // the browser's own menu

@@ -81,7 +81,7 @@ export const pieces: Readonly<Record<string, ReactNode>> = {
       <LiveTimeText timestamp={Date.now() - 3 * 86_400_000} />
     </span>,
     <span>
-      <LiveTimeText timestamp={Date.now() - 400 * 86_400_000} withTime twelveHour />
+      <LiveTimeText timestamp={Date.now() - 400 * 86_400_000} withTime />
     </span>,
   ),
   HighlightTextView: row(

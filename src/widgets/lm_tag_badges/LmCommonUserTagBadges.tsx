@@ -3,6 +3,7 @@ import { EmojiImageView } from "../../common/EmojiImageView";
 import { scaledFontSize } from "../../common/scale";
 import { useDeadlineRefresh } from "../../common/useDeadlineRefresh";
 import { useTranslation } from "../../common/useTranslation";
+import { useTwelveHour } from "../../common/useTwelveHour";
 import * as dto from "../../dto";
 import { TapHint } from "../TapHint";
 import styles from "./badges.module.css";
@@ -23,6 +24,7 @@ export function LmCommonUserTagBadges(props: LmCommonUserTagBadgesProps) {
   const { userStatus, leaveEndAt, orgId } = userBase ?? dto.emptyOf(dto.UserBaseSchema);
   const hasStatus = useDeadlineRefresh(userStatus.statusEndAt);
   const isOnLeave = useDeadlineRefresh(leaveEndAt);
+  const twelveHour = useTwelveHour();
 
   return (
     <span className={styles.badges}>
@@ -44,7 +46,7 @@ export function LmCommonUserTagBadges(props: LmCommonUserTagBadgesProps) {
       {isOnLeave && (
         <TapHint
           hint={t("leave.hint", "请假至 {{time}}", {
-            variables: { time: formatTimestamp(leaveEndAt).full },
+            variables: { time: formatTimestamp(leaveEndAt, { twelveHour }).full },
           })}
         >
           <TagBadge text={t("leave", "请假")} color="red" />
