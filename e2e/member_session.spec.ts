@@ -1,13 +1,7 @@
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
+import { begin } from "./member";
 import type { Phone } from "./phone";
-
-/** Signs a member in, on their own phone or another's. */
-const begin = (phone: Phone, member = phone) =>
-  phone.lab(({ member }, account) => member.begin(account), {
-    handle: `+86${member.phoneNumber}`,
-    password: member.password,
-  });
 
 const logout = (phone: Phone) => phone.lab(({ actions }) => actions.logout());
 

@@ -30,7 +30,7 @@ import {
 import { apiUpdateHandle } from "./api_update";
 import { ChatCustomGroupRefreshAction } from "./chat_list";
 import { OnlineDeviceListRefreshAction } from "./device";
-import { EmojiInitListLoadAction } from "./emoji";
+import { EmojiInfoLoadAction, EmojiInitListLoadAction } from "./emoji";
 import { OrgFetchAction } from "./records";
 import { deviceSettingsRestore } from "./settings";
 import { UserProfileLoadAction, UserStatusDefaultListLoadAction } from "./user";
@@ -118,6 +118,7 @@ async function sessionBegin(
 
   emit(new UserProfileLoadAction());
   emit(new EmojiInitListLoadAction());
+  emit(new EmojiInfoLoadAction());
   emit(new UserStatusDefaultListLoadAction());
   emit(new OnlineDeviceListRefreshAction());
   emit(new ChatCustomGroupRefreshAction());
