@@ -6,6 +6,7 @@ import {
   currentState,
   emit,
   listenToStore,
+  onStoreReset,
   registerReducer,
   renewStoreServices,
   setState,
@@ -69,6 +70,9 @@ test("actions reach the handlers of their own class, and after a renewal only th
   const heard: string[] = [];
   const register = (name: string) => () => {
     registerReducer(PingAction, ({ text }) => void heard.push(`${name} ${text}`));
+    onStoreReset(() => {
+      throw new Error("a timer that doesn't stop must not keep anybody signed in");
+    });
   };
 
   renewStoreServices(register("old"));

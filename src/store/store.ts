@@ -29,14 +29,17 @@ export function updateState(reduce: (state: VamuxContext) => VamuxContext): void
 }
 
 const notifyStoreListeners = oncePerTurn(() => {
-  for (const listener of listeners) {
-    try {
-      listener(state);
-    } catch (error) {
-      logError("store listener failed", error);
-    }
-  }
+  for (const listener of listeners) attempt("store listener", () => listener(state));
 });
+
+/** One that fails must not keep the others from running. */
+function attempt(what: string, run: () => void): void {
+  try {
+    run();
+  } catch (error) {
+    logError(`${what} failed`, error);
+  }
+}
 
 /** Returns the function that ends the listening. */
 export function listenToStore(listener: StoreListener): () => void {
@@ -50,14 +53,14 @@ export function emit(action: object): void {
 
 export const registerReducer: EventBus["on"] = (type, handler) => bus.on(type, handler);
 
-/** Releases a timer or subscription when the services are renewed. It must not fail. */
+/** Releases a timer or subscription when the services are renewed. */
 export function onStoreReset(dispose: () => void): void {
   disposers.add(dispose);
 }
 
 /** Drops all handlers and what they hold; new ones are registered by `register`. */
 export function renewStoreServices(register: () => void): void {
-  for (const dispose of disposers) dispose();
+  for (const dispose of disposers) attempt("store disposer", dispose);
   disposers.clear();
   bus = new EventBus();
   register();
