@@ -3,8 +3,10 @@ import { createServer, type IncomingMessage, type ServerResponse } from "node:ht
 import type { AddressInfo, Socket } from "node:net";
 import { type ActingMember, actingMember } from "./acting_member";
 import { demoWorld } from "./demo/organisation";
+import { answerAppLink } from "./wire/app_links";
 import { FileTransfers } from "./wire/file_transfers";
 import { answerGateway } from "./wire/gateway";
+import { answerPage } from "./wire/pages";
 import { Sockets } from "./wire/sockets";
 import { type ReceivedRequest, Switchboard } from "./wire/switchboard";
 import type { Member } from "./world/member";
@@ -131,6 +133,8 @@ export class LocalServer {
       return answerGateway(request, response, this.switchboard);
     }
     if (request.url?.startsWith("/files/")) return this.files.answer(request, response);
+    const [path = ""] = request.url?.split("?") ?? [];
+    if (answerAppLink(path, response, this.world) || answerPage(path, response)) return;
     response.writeHead(404).end();
   }
 }

@@ -3,6 +3,7 @@ import { type Department, newDepartment } from "../world/department";
 import { newMember } from "../world/member";
 import { digestOfHash, passwordHashOf } from "../world/password";
 import { ownOrgId, World, type WorldSettings } from "../world/world";
+import { emojis } from "./emojis";
 import { hold } from "./history";
 import { departments, people } from "./people";
 import { picture } from "./pictures";
@@ -14,6 +15,7 @@ export function demoWorld(settings: WorldSettings): World {
   const world = new World(settings);
   addOrganisation(world);
   addPeople(world);
+  addEmojis(world);
   for (const talk of talks) hold(world, talk);
   return world;
 }
@@ -95,4 +97,16 @@ function addPeople(world: World): void {
     });
     world.members.set(member.id, member);
   });
+}
+
+function addEmojis(world: World): void {
+  for (const { zh, en, layers } of emojis) {
+    const emoji = dto.make(dto.EmojiSchema, {
+      emojiId: world.newId(),
+      emojiName: zh,
+      emojiNameI18n: { zh, en },
+      emojiImage: picture(world, en, () => layers),
+    });
+    world.emojis.set(emoji.emojiId, emoji);
+  }
 }

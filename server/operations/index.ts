@@ -7,13 +7,17 @@ import { chatUnreadOperations } from "./chat_unread";
 import { clientGuestOperations, clientOperations } from "./client";
 import { deviceOperations } from "./device";
 import { directoryOperations } from "./directory";
+import { emojiOperations } from "./emoji";
+import { favoriteOperations } from "./favorite";
 import { fileOperations } from "./file";
 import { groupOperations } from "./group";
 import { groupJoinOperations } from "./group_join";
 import { groupSettingsOperations } from "./group_settings";
+import { historyOperations } from "./history";
 import { msgOperations } from "./msg";
 import { msgReactionOperations } from "./msg_reaction";
 import { msgReadOperations } from "./msg_read";
+import { searchOperations } from "./search";
 import { sessionGuestOperations, sessionOperations } from "./session";
 import { userOperations } from "./user";
 
@@ -30,13 +34,17 @@ export const operations: Operations = {
   ...clientOperations,
   ...deviceOperations,
   ...directoryOperations,
+  ...emojiOperations,
+  ...favoriteOperations,
   ...fileOperations,
   ...groupOperations,
   ...groupJoinOperations,
   ...groupSettingsOperations,
+  ...historyOperations,
   ...msgOperations,
   ...msgReactionOperations,
   ...msgReadOperations,
+  ...searchOperations,
   ...sessionOperations,
   ...userOperations,
 };

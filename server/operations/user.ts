@@ -1,6 +1,8 @@
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
+import { Refusal } from "../refusal";
 import { userSeenBy } from "../world/member";
+import { addShare, shareOf } from "../world/shares";
 import { deviceRecord } from "./device";
 import { checkVersion } from "./version";
 
@@ -79,6 +81,17 @@ export const userOperations = {
       friendBaseVersion: changed.base.friendBaseVersion,
       friendInfoVersion: changed.info.friendInfoVersion,
     };
+  },
+
+  userShareLinkGet({ world, me }, { expiresAt }) {
+    const { session, link, qr } = addShare(world, { what: me, sharedBy: me, expiresAt });
+    return { userShareSession: session, userShareLink: link, userShareLinkQr: qr, expiresAt };
+  },
+
+  userGetByShareSession({ world, me }, { userShareSession }) {
+    const { what } = shareOf(world, userShareSession);
+    if (!("account" in what)) throw new Refusal("分享已过期");
+    return { user: userSeenBy(what, me) };
   },
 
   userStatusDefaultListGet: () => ({

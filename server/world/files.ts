@@ -1,5 +1,5 @@
 import { createHash, createHmac, randomBytes, randomUUID, timingSafeEqual } from "node:crypto";
-import { createReadStream, mkdtempSync, rmSync } from "node:fs";
+import { createReadStream, mkdtempSync, readdirSync, rmSync } from "node:fs";
 import { open } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
@@ -49,7 +49,7 @@ export class FileStore {
   private readonly addressSecret = randomBytes(32);
 
   async prepare(size: number) {
-    this.folder ??= mkdtempSync(join(tmpdir(), "local-server-"));
+    this.folder ??= newFolder();
     const id = randomUUID();
     const upload: Upload = { id, size, path: join(this.folder, id), chunks: new Set() };
     await (await open(upload.path, "w")).close();
@@ -163,6 +163,28 @@ export class FileStore {
 
   private chunkCount(size: number): number {
     return Math.ceil(size / this.chunkSize);
+  }
+}
+
+const folderPrefix = "local-server-";
+
+/** A temporary folder. Those of servers that ended without tidying up go first. */
+function newFolder(): string {
+  for (const name of readdirSync(tmpdir())) {
+    const [, pid] = name.startsWith(folderPrefix) ? name.split(folderPrefix, 2) : [];
+    if (pid && !isRunning(Number.parseInt(pid, 10))) {
+      rmSync(join(tmpdir(), name), { recursive: true, force: true });
+    }
+  }
+  return mkdtempSync(join(tmpdir(), `${folderPrefix}${process.pid}-`));
+}
+
+function isRunning(pid: number): boolean {
+  try {
+    return process.kill(pid, 0);
+  } catch (error) {
+    // Not ours to signal, but there.
+    return (error as NodeJS.ErrnoException).code === "EPERM";
   }
 }
 

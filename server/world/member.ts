@@ -18,6 +18,7 @@ export interface Member {
   chatSnapshot: { version: bigint; chatIds?: readonly string[] };
   /** By chat id. */
   readonly chats: Map<string, Membership>;
+  readonly favorites: Map<string, dto.UserFavorite>;
   /** What the member noted about others, by user id. */
   readonly notes: Map<string, { base: dto.FriendBase; info: dto.FriendInfo }>;
   /** All that was ever pushed to the member, in order: entry n has the sequence id n + 1. */
@@ -56,6 +57,7 @@ export function newMember({ info, ...rest }: NewMember): Member {
     chatGroups: dto.emptyOf(dto.ChatCustomGroupInfoSchema),
     chatSnapshot: { version: 0n },
     chats: new Map(),
+    favorites: new Map(),
     notes: new Map(),
     inbox: [],
     sent: new Map(),

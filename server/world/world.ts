@@ -33,6 +33,8 @@ export class World {
   readonly chats = new Map<string, Chat>();
   readonly msgs = new Map<string, ChatMsg>();
   readonly files = new FileStore();
+  readonly emojis = new Map<string, dto.Emoji>();
+  readonly stickers = new Map<string, dto.Sticker>();
   /** By the session that opens them. */
   readonly shares = new Map<string, Share>();
   readonly tokens = new Map<string, Token>();
