@@ -7,10 +7,12 @@ export { expect } from "@playwright/test";
 
 export const test = base.extend<Record<keyof typeof people, Phone> & { server: LocalServer }>({
   // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the needs of a fixture off it
-  server: async ({}, use) => {
-    const server = await startServer();
+  server: async ({}, use, testInfo) => {
+    const log: string[] = [];
+    const server = await startServer({ log: (line) => log.push(line) });
     await use(server);
     await server.stop();
+    if (hasFailed(testInfo)) await showLog(testInfo, "the server's log", log);
   },
   ann: phoneOf("ann"),
   bob: phoneOf("bob"),
@@ -27,9 +29,15 @@ function phoneOf(owner: keyof typeof people) {
     await use(phone);
     await phone.context.close();
     const [error] = phone.uncaughtErrors;
-    if (phone.log.length > 0 && (error || testInfo.status !== testInfo.expectedStatus)) {
-      await testInfo.attach(`${owner}'s console`, { body: phone.log.join("\n") });
-    }
+    if (error || hasFailed(testInfo)) await showLog(testInfo, `${owner}'s console`, phone.log);
     if (error) throw error;
   };
+}
+
+function hasFailed({ status, expectedStatus }: TestInfo) {
+  return status !== expectedStatus;
+}
+
+async function showLog(testInfo: TestInfo, name: string, lines: readonly string[]) {
+  if (lines.length > 0) await testInfo.attach(name, { body: lines.join("\n") });
 }
