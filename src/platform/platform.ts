@@ -23,6 +23,15 @@ export interface Platform {
   landscapeAllow(allowed: boolean): void;
   /** Whether the system may take pictures of what the app shows. */
   screenshotsAllow(allowed: boolean): void;
+  /**
+   * A folder, by its path in `base/own_files`, for what needn't outlive this run of the app. Other runs
+   * side by side have their own.
+   */
+  workingFolder(): Promise<string>;
+  /** The next one is empty. Also removes what earlier runs left. */
+  workingFolderClear(): Promise<void>;
+  /** Hands a finished file to the user; false when the device refused. */
+  saveFile(file: File, name: string): Promise<boolean>;
   /** Tells when the network comes or goes. Returns the function that ends the listening. */
   listenToNetwork(listener: (online: boolean) => void): () => void;
   /** Tells when the app comes into view or leaves it. */

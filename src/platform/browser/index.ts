@@ -2,10 +2,12 @@ import type { Platform } from "../platform";
 import { browserApp } from "./app";
 import { backKeyConnect } from "./back_key";
 import { describeDevice } from "./device";
+import { browserFiles } from "./files";
 import { browserPreferences } from "./preferences";
 
 export const browserPlatform: Platform = {
   ...browserApp,
+  ...browserFiles,
   preferences: browserPreferences,
   describeDevice,
   backKeyConnect,
