@@ -3,6 +3,7 @@
  * needs does without: import `secure_storage` and `login_info` by themselves.
  */
 export { ApiError } from "./api_error";
+export { absoluteBackendUrl } from "./backend_url";
 export { type ApiErrorHandler, type ApiRetry, defaultApiClient, throwingApiClient } from "./client";
 export { AppInfo, ConnectionState, SecureInfo } from "./context";
 export { buildClientInfo, buildDeviceInfo, clientVersion } from "./device_info";
