@@ -5,6 +5,7 @@ import { secureStorageRemove, setUserLocalStorageCipher } from "../api/secure_st
 import { nav } from "../base/nav";
 import { VamuxContext } from "../store/records";
 import { renewStoreServices, setState } from "../store/store";
+import { transferReset } from "../transfer";
 import { storeReducersRegister } from ".";
 
 let underway: Promise<void> | undefined;
@@ -55,7 +56,9 @@ async function loginInfoClearForLogout(): Promise<void> {
 /** Ends the session with all that it holds. The app starts with this too. */
 export async function resetLocalState(): Promise<void> {
   resetApiWorker();
+  const filesRemoved = transferReset();
   setUserLocalStorageCipher(undefined);
   setState(new VamuxContext());
   renewStoreServices(storeReducersRegister); // last, so that they begin with the fresh state
+  await filesRemoved;
 }

@@ -11,3 +11,5 @@ export class ProgressData extends record("ProgressData", {
   isFailed: false,
   isCancel: false,
 }) {}
+
+export type ProgressListener = (progress: ProgressData) => void;

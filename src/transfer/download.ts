@@ -1,0 +1,97 @@
+import { secureStorageWrite } from "../api/secure_storage";
+import { logError } from "../base/log";
+import { findFile } from "../base/own_files";
+import * as dto from "../dto";
+import { platform } from "../platform";
+import { downloadUrlGet } from "./download_urls";
+import { fileWorkerGet, type RunningTask } from "./file_worker";
+import type { DownloadJob } from "./messages";
+import type { ProgressListener } from "./progress";
+import type { TransferTask } from "./task";
+
+export interface DownloadOptions {
+  readonly onProgress?: ProgressListener;
+  readonly onSuccess?: () => void;
+  readonly onError?: () => void;
+  /** Hands the finished file to the user. Otherwise it is only for the app, until it ends. */
+  readonly saveToFile?: boolean;
+  /** The name to save it under, when not its own. */
+  readonly fileName?: string;
+  /** Remembers under this key where the saved file is. */
+  readonly downloadedKey?: string;
+}
+
+/** A download that is ready to `start`. */
+export function fileDownloadStart(file: dto.File, options: DownloadOptions = {}): DownloadTask {
+  return new DownloadTask(file, options);
+}
+
+export class DownloadTask implements TransferTask {
+  private running: RunningTask<string> | undefined;
+
+  constructor(
+    private readonly file: dto.File,
+    private readonly options: DownloadOptions,
+  ) {}
+
+  /** The plain content, which stays on the disk until it is read. Nothing when it didn't come. */
+  async start(): Promise<File | undefined> {
+    const { onProgress, onSuccess, onError, saveToFile } = this.options;
+    const calls = {
+      fileDownloadUrlGet: downloadUrlGet,
+      workingFolder: () => platform.workingFolder(),
+    };
+    this.running = fileWorkerGet().download(this.job(), calls, (progress) => {
+      onProgress?.(progress);
+      if (progress.isSuccessful) onSuccess?.();
+      if (progress.isFailed) onError?.();
+    });
+    try {
+      const path = await this.running.result;
+      const content = path && (await findFile(path));
+      if (!content) return undefined;
+      if (saveToFile) await this.save(path, content);
+      return content;
+    } catch (error) {
+      logError("download failed", error);
+      return undefined;
+    }
+  }
+
+  pause(): void {
+    this.running?.pause();
+  }
+
+  resume(): void {
+    this.running?.resume();
+  }
+
+  cancel(): void {
+    this.running?.cancel();
+  }
+
+  private job(): DownloadJob {
+    const { uri, filename, size, hashList, encryption } = this.file;
+    const isEncrypted = dto.isSet(this.file, "encryption");
+    return {
+      uri,
+      size: Number(size),
+      hashList: hashList.map(({ hashAlgorithm, hash }) => ({ hashAlgorithm, hash })),
+      storedSize: Number(isEncrypted ? encryption.encryptedSize : size),
+      encryption: isEncrypted
+        ? {
+            encryptionAlgorithm: encryption.encryptionAlgorithm,
+            // A copy: these bytes are a view of the whole answer that they came with.
+            encryptionKey: new Uint8Array(encryption.encryptionKey),
+          }
+        : undefined,
+      saveAs: this.options.saveToFile ? this.options.fileName || filename : undefined,
+    };
+  }
+
+  private async save(path: string, content: File): Promise<void> {
+    const { downloadedKey } = this.options;
+    if (downloadedKey) await secureStorageWrite(`lm.downloaded.${downloadedKey}`, path);
+    await platform.saveFile(content, content.name);
+  }
+}

@@ -1,0 +1,55 @@
+import type { PreparedImage } from "./prepared";
+
+/** The copy on this device of a file that the server has. */
+export interface LocalFile {
+  readonly file: File;
+  /** Shows the file in pictures and players. Never open it as a page: it would run as part of the app. */
+  readonly url: string;
+}
+
+/** What this device has of the server's files since the member signed in. */
+export class FileCache {
+  /** Pictures made ready to be sent, by what they were made of. */
+  readonly preparedImages = new Map<string, PreparedImage>();
+  private readonly files = new Map<string, LocalFile>();
+
+  get(uri: string): LocalFile | undefined {
+    return this.files.get(uri);
+  }
+
+  put(uri: string, file: File): LocalFile {
+    const known = this.files.get(uri);
+    if (known) return known;
+    const url = URL.createObjectURL(file.slice(0, file.size, harmlessType(file.type)));
+    const local = { file, url };
+    this.files.set(uri, local);
+    return local;
+  }
+
+  /** Its addresses show nothing from now on. */
+  dispose(): void {
+    for (const { url } of this.files.values()) URL.revokeObjectURL(url);
+  }
+}
+
+/** Documents can hold scripts, and browsers offer to open a picture in a tab of its own. */
+function harmlessType(type: string): string {
+  return /^(image\/(?!svg)|audio\/|video\/)/.test(type) ? type : "application/octet-stream";
+}
+
+let cache = new FileCache();
+
+/** Keep it over a wait, so that nothing of one member gets to the next. */
+export function fileCacheInstance(): FileCache {
+  return cache;
+}
+
+/** The copy of a file by its `uri`, downloaded or sent from here. */
+export function localFileGet(uri: string): LocalFile | undefined {
+  return cache.get(uri);
+}
+
+export function fileCacheReset(): void {
+  cache.dispose();
+  cache = new FileCache();
+}

@@ -1,0 +1,3 @@
+/** How many threads move files, and how much each of them fetches at the same time. */
+export const fileWorkerCount = Math.max(16, navigator.hardwareConcurrency - 4);
+export const downloadsPerWorker = Math.max(1, Math.floor(50 / fileWorkerCount));

@@ -1,0 +1,107 @@
+/** All that the interface thread and a file worker say to each other. */
+import type { ProgressData } from "./progress";
+
+export type ToWorker =
+  | { readonly fn: "upload"; readonly id: number; readonly data: UploadJob }
+  | { readonly fn: "download"; readonly id: number; readonly data: DownloadJob }
+  | { readonly fn: "pause" | "resume" | "cancel"; readonly id: number }
+  | { readonly fn: "callReturn"; readonly id: number; readonly data: unknown }
+  | { readonly fn: "callReturnError"; readonly id: number; readonly data: Failure };
+
+export type FromWorker =
+  | { readonly fn: "ready" }
+  | { readonly fn: "progress"; readonly id: number; readonly data: ProgressFields }
+  | { readonly fn: "complete"; readonly id: number; readonly data: unknown }
+  | { readonly fn: "completeError"; readonly id: number; readonly data: Failure }
+  | { readonly fn: "call"; readonly id: number; readonly data: FileWorkerCall };
+
+/** A failure in words, and the server's code when it was the server that refused. */
+export interface Failure {
+  readonly message: string;
+  readonly code?: number;
+}
+
+/** A running task wants something that only the interface thread can do. */
+export interface FileWorkerCall {
+  /** Repeated by the answer. */
+  readonly callId: number;
+  readonly name: string;
+  readonly arg: unknown;
+}
+
+export type ProgressFields = Omit<ProgressData, "with" | "equals" | "toString">;
+
+/** An address to send a chunk to or fetch a file from. */
+export interface RequestAddress {
+  readonly url: string;
+  readonly method: string;
+  readonly header: Readonly<Record<string, string>>;
+}
+
+export interface UploadJob {
+  readonly file: File;
+}
+
+/** What a running upload calls. An answer of nothing is a failure. */
+export interface UploadCalls {
+  /** Takes the size of what will be sent. */
+  fileUploadPrepare(size: number): Promise<UploadPlan | undefined>;
+  fileUploadUrlGet(chunk: AnnouncedChunk): Promise<RequestAddress | undefined>;
+  /** True when the file is on the server. */
+  fileUploadConfirm(upload: FinishedUpload): Promise<boolean>;
+}
+
+export interface UploadPlan {
+  readonly uploadId: string;
+  readonly chunkSize: number;
+  readonly hashAlgorithm: string;
+}
+
+export interface AnnouncedChunk {
+  readonly uploadId: string;
+  /** Counts from 1. */
+  readonly chunkId: number;
+  readonly size: number;
+  /** Of the encrypted bytes. */
+  readonly hash: string;
+}
+
+export interface FinishedUpload extends ContentHash {
+  readonly uploadId: string;
+  /** Of the plain content, as the digest. */
+  readonly size: number;
+  readonly encryption: ContentKey & { readonly encryptedSize: number };
+}
+
+export interface ContentHash {
+  readonly hashAlgorithm: string;
+  readonly hash: string;
+}
+
+export interface ContentKey {
+  readonly encryptionAlgorithm: string;
+  readonly encryptionKey: Uint8Array<ArrayBuffer>;
+}
+
+export interface DownloadJob {
+  readonly uri: string;
+  /** Of the plain content, as the digests. */
+  readonly size: number;
+  readonly hashList: readonly ContentHash[];
+  /** Of what the server stores. */
+  readonly storedSize: number;
+  readonly encryption?: ContentKey;
+  /** The name to save it under; a number is added when it is taken. Otherwise it won't be kept. */
+  readonly saveAs?: string;
+}
+
+/** What a running download calls. */
+export interface DownloadCalls {
+  /** Nothing when the server has no address for the file. Fails when it can't be asked. */
+  fileDownloadUrlGet(range: {
+    uri: string;
+    rangeStart: number;
+  }): Promise<RequestAddress | undefined>;
+  /** Where files lie that needn't outlive this run of the app. */
+  workingFolder(): Promise<string>;
+}

@@ -1,0 +1,79 @@
+import type * as dto from "../dto";
+import { type DownloadTask, fileDownloadStart } from "./download";
+import { fileCacheInstance, type LocalFile } from "./file_cache";
+import { ProgressData, type ProgressListener } from "./progress";
+
+export interface TempFileOptions {
+  /** Gets the handle, which all who wait for the same file share. */
+  readonly onTask?: (task: DownloadTask) => void;
+  readonly onProgress?: ProgressListener;
+}
+
+interface SharedDownload {
+  readonly task: DownloadTask;
+  readonly listeners: Set<ProgressListener>;
+  progress: ProgressData;
+  readonly result: Promise<LocalFile | undefined>;
+}
+
+/** Under way, by the `uri` of the file. */
+const downloads = new Map<string, SharedDownload>();
+
+/**
+ * The local copy of a file, which is downloaded if need be, once for all who want it. Nothing when it
+ * can't be had; the next call tries again.
+ */
+export async function downloadToTempFile(
+  file: dto.File,
+  { onTask, onProgress }: TempFileOptions = {},
+): Promise<LocalFile | undefined> {
+  if (!file.uri) return undefined;
+  const known = fileCacheInstance().get(file.uri);
+  if (known) {
+    const size = known.file.size;
+    onProgress?.(new ProgressData({ loaded: size, total: size, isSuccessful: true }));
+    return known;
+  }
+
+  const download = downloads.get(file.uri) ?? begin(file);
+  if (onProgress) {
+    download.listeners.add(onProgress);
+    onProgress(download.progress);
+  }
+  onTask?.(download.task);
+  download.task.resume();
+  return download.result;
+}
+
+/** Forgets what is under way; the workers have to be ended too. */
+export function tempDownloadsReset(): void {
+  downloads.clear();
+}
+
+function begin(file: dto.File): SharedDownload {
+  const listeners = new Set<ProgressListener>();
+  const task = fileDownloadStart(file, {
+    onProgress(progress) {
+      download.progress = progress;
+      for (const listener of listeners) listener(progress);
+    },
+  });
+  const download: SharedDownload = {
+    task,
+    listeners,
+    progress: new ProgressData({ total: Number(file.size), isWorking: true }),
+    result: fetchCopy(file, task).finally(() => {
+      // After a sign-out the next member may have one of the same file.
+      if (downloads.get(file.uri) === download) downloads.delete(file.uri);
+    }),
+  };
+  downloads.set(file.uri, download);
+  return download;
+}
+
+async function fetchCopy(file: dto.File, task: DownloadTask): Promise<LocalFile | undefined> {
+  const cache = fileCacheInstance();
+  const content = await task.start();
+  // The name and type are for whoever gets the file from the app.
+  return content && cache.put(file.uri, new File([content], file.filename, { type: file.mime }));
+}

@@ -1,0 +1,47 @@
+type Bytes = Uint8Array<ArrayBuffer>;
+
+/** The protocol's name for it. */
+export const encryptionAlgorithm = "aes-256-ctr";
+const name = "AES-CTR";
+const blockSize = 16;
+
+/** Before the encrypted content the stored file has the counter that it starts with. */
+export const ivSize = blockSize;
+
+/**
+ * AES-256-CTR over a content of any size. The place of a piece tells its counter, so pieces can be
+ * worked on in any order and at the same time.
+ */
+export class ContentCipher {
+  private constructor(
+    private readonly key: CryptoKey,
+    private readonly iv: Bytes,
+  ) {}
+
+  static async of(key: Bytes, iv: Bytes): Promise<ContentCipher> {
+    const usages: KeyUsage[] = ["encrypt", "decrypt"];
+    return new ContentCipher(await crypto.subtle.importKey("raw", key, name, false, usages), iv);
+  }
+
+  /** Encrypts what is plain and decrypts what is encrypted. */
+  async apply(piece: Bytes, offset: number): Promise<Bytes> {
+    const intoBlock = offset % blockSize;
+    const counter = this.counterAt(offset - intoBlock);
+    const algorithm = { name, counter, length: 64 };
+    if (!intoBlock) return new Uint8Array(await crypto.subtle.encrypt(algorithm, this.key, piece));
+
+    const wholeBlocks = new Uint8Array(intoBlock + piece.length);
+    wholeBlocks.set(piece, intoBlock);
+    const result = await crypto.subtle.encrypt(algorithm, this.key, wholeBlocks);
+    return new Uint8Array(result, intoBlock);
+  }
+
+  /** Only the last 8 bytes count, and go on from 0 after their highest value. */
+  private counterAt(offset: number): Bytes {
+    const counter = this.iv.slice();
+    const view = new DataView(counter.buffer);
+    const value = view.getBigUint64(8) + BigInt(offset / blockSize);
+    view.setBigUint64(8, BigInt.asUintN(64, value));
+    return counter;
+  }
+}

@@ -1,0 +1,96 @@
+import { findFile, openFolder } from "../../base/own_files";
+import type { ContentHash, DownloadCalls, DownloadJob } from "../messages";
+import { decrypted } from "./decrypted";
+import { fetchObject } from "./fetch_object";
+import { numberedName, safeName } from "./file_name";
+import { GrowingFile } from "./growing_file";
+import { ObjectCopy } from "./object_copy";
+import { isKnownHash, runningHash } from "./running_hash";
+import type { Transfer } from "./transfer";
+
+type Bytes = Uint8Array<ArrayBuffer>;
+
+const savedFolder = "download";
+
+/** The content isn't what the server's record of the file says. */
+class DamagedContent extends Error {}
+
+/** Answers where the finished file lies. */
+export async function workerDownload(
+  job: DownloadJob,
+  calls: DownloadCalls,
+  transfer: Transfer,
+): Promise<string> {
+  transfer.start();
+  const copy = await ObjectCopy.open(job);
+  const folder = await calls.workingFolder();
+  const name = crypto.randomUUID();
+  const file = await GrowingFile.open(await openFolder(folder), name);
+  try {
+    const stored = storedObject(job, copy, calls, transfer);
+    const content = job.encryption ? decrypted(stored, job.encryption) : stored;
+    await write(content, job, file, transfer);
+    await transfer.whenWorking();
+    await copy.keep();
+    if (job.saveAs) return await moveToFreeName(file, job.saveAs);
+    file.close();
+    return `${folder}/${name}`;
+  } catch (error) {
+    await file.remove();
+    if (transfer.isCancelled || error instanceof DamagedContent) await copy.remove();
+    else copy.leave();
+    throw error;
+  }
+}
+
+async function* storedObject(
+  job: DownloadJob,
+  copy: ObjectCopy,
+  calls: DownloadCalls,
+  transfer: Transfer,
+): AsyncGenerator<Bytes> {
+  yield* copy.read();
+  for await (const bytes of fetchObject(job, copy.size, calls, transfer)) {
+    await copy.append(bytes);
+    yield bytes;
+  }
+}
+
+async function write(
+  content: AsyncIterable<Bytes>,
+  { size, hashList }: DownloadJob,
+  file: GrowingFile,
+  transfer: Transfer,
+): Promise<void> {
+  const expected = hashList.find(isComparable);
+  const hash = expected && (await runningHash(expected.hashAlgorithm));
+  for await (const bytes of content) {
+    await transfer.whenWorking();
+    file.append(bytes);
+    hash?.update(bytes);
+    transfer.moved(bytes.length);
+  }
+  if (file.size !== size) throw new DamagedContent(`${file.size} bytes came instead of ${size}`);
+  if (hash?.digest() !== expected?.hash.toLowerCase()) {
+    throw new DamagedContent("the content doesn't match its digest");
+  }
+}
+
+/** Other clients may write a digest in another form than ours. */
+function isComparable({ hashAlgorithm, hash }: ContentHash): boolean {
+  return isKnownHash(hashAlgorithm) && /^[0-9a-f]{32,}$/i.test(hash);
+}
+
+/** Files never take each other's place, whichever tab they come from. */
+function moveToFreeName(file: GrowingFile, wantedName: string): Promise<string> {
+  return navigator.locks.request(savedFolder, async () => {
+    const folder = await openFolder(savedFolder);
+    for (let number = 0; ; number++) {
+      const name = numberedName(safeName(wantedName), number);
+      const path = `${savedFolder}/${name}`;
+      if (await findFile(path)) continue;
+      await file.moveTo(folder, name);
+      return path;
+    }
+  });
+}

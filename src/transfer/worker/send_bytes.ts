@@ -1,0 +1,35 @@
+import type { RequestAddress } from "../messages";
+import { Watch } from "./watch";
+
+/** Sends one chunk. Fails on every answer that isn't a success. */
+export async function sendBytes(
+  { url, method, header }: RequestAddress,
+  bytes: Uint8Array<ArrayBuffer>,
+  signal: AbortSignal,
+  /** Hears how much of it has been sent. */
+  onSent: (bytes: number) => void,
+): Promise<void> {
+  const watch = new Watch(signal);
+  try {
+    await new Promise<void>((resolve, fail) => {
+      // Only this old kind of request tells how much has been sent.
+      const request = new XMLHttpRequest();
+      request.upload.onprogress = ({ loaded }) => {
+        watch.moved();
+        onSent(loaded);
+      };
+      request.onload = () =>
+        request.status < 400 ? resolve() : fail(new Error(`the server answered ${request.status}`));
+      request.onerror = () => fail(new Error("the connection was lost"));
+      request.onabort = () => fail(new Error("the request was ended"));
+      request.open(method.toUpperCase(), url);
+      const headers = new Headers({ "Content-Type": "application/octet-stream", ...header });
+      for (const [name, value] of headers) request.setRequestHeader(name, value);
+      request.send(bytes);
+      watch.signal.addEventListener("abort", () => request.abort());
+      if (watch.signal.aborted) request.abort();
+    });
+  } finally {
+    watch.end();
+  }
+}
