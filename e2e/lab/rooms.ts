@@ -8,4 +8,5 @@ export * as bigOrganisation from "./big_organisation";
 export * as member from "./member";
 export * as session from "./session";
 export * as store from "./store";
+export * as transfer from "./transfer";
 export { platform } from "../../src/platform";
