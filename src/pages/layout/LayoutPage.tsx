@@ -1,16 +1,24 @@
+import { lazy, Suspense, useSyncExternalStore } from "react";
+import { nav } from "../../base/nav";
 import { Navigator } from "../../widgets/navigator/Navigator";
 import { ToastHost } from "../../widgets/toast/ToastHost";
 import { ErrorPage } from "../error_page/ErrorPage";
 import { routes } from "../routes";
 import styles from "./LayoutPage.module.css";
 
+const Watermark = lazy(async () => ({ default: (await import("./Watermark")).Watermark }));
+
 /** What stays on the screen whatever page is open. */
 export function LayoutPage() {
+  const isSignedIn = useSyncExternalStore(listenToPages, () => nav.entries[0]?.name === "/home");
   return (
     <div className={styles.frame}>
       <ToastHost>
         <Navigator routes={routes} ErrorPage={ErrorPage} />
+        <Suspense>{isSignedIn && <Watermark />}</Suspense>
       </ToastHost>
     </div>
   );
 }
+
+const listenToPages = (listener: () => void) => nav.listen(listener);

@@ -20,8 +20,15 @@ export async function appStart(): Promise<void> {
     restoreAppearance(),
   ]);
   if (!splashLegalAgreement && !(await askForConsent())) return platform.exit();
-  // Whether the token still holds shows with the first call to the server.
-  nav.replaceAll(splashLegalAgreement && userAuthInfo?.userAuthToken ? "/home" : "/login");
+
+  const { sessionResume, sessionServicesStart } = await import("./session_start");
+  await sessionServicesStart();
+  if (splashLegalAgreement && userAuthInfo?.userAuthToken) {
+    sessionResume();
+    nav.replaceAll("/home");
+  } else {
+    nav.replaceAll("/login");
+  }
 }
 
 /** Someone who agrees only at second thought is asked again at the next start. */

@@ -4,7 +4,7 @@ import { DialogButtons, DialogFrame } from "./DialogFrame";
 import { type LegalLabels, LegalText, legalLink } from "./LegalText";
 import styles from "./legal_dialogs.module.css";
 
-interface LegalDialogProps {
+export interface LegalDialogProps {
   readonly onAnswer: (agreed: boolean) => void;
 }
 

@@ -1,0 +1,19 @@
+import type { Phone } from "./phone";
+
+interface Kept {
+  /** The versions of the legal texts to which the owner agreed then. */
+  readonly legalTermsVersion?: string;
+  readonly legalPrivacyVersion?: string;
+}
+
+/** The owner of the phone has signed in at some time before; the next visit goes on from there. */
+export async function signedInBefore(phone: Phone, kept: Kept = {}): Promise<void> {
+  const account = { handle: `+86${phone.phoneNumber}`, password: phone.password };
+  await phone.lab(
+    async ({ api, member }, { account, kept }) => {
+      await member.begin(account);
+      await api.changeLoginInfo((info) => info.with({ splashLegalAgreement: true, ...kept }));
+    },
+    { account, kept },
+  );
+}
