@@ -2,6 +2,7 @@
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
 import type { AddressInfo, Socket } from "node:net";
 import { type ActingMember, actingMember } from "./acting_member";
+import { grow, type WorldSize } from "./demo/growth";
 import { demoWorld } from "./demo/organisation";
 import { answerAppLink } from "./wire/app_links";
 import { FileTransfers } from "./wire/file_transfers";
@@ -17,6 +18,8 @@ export interface ServerOptions {
   readonly port?: number;
   readonly log?: (line: string) => void;
   readonly settings?: Partial<WorldSettings>;
+  /** Makes the world of 张三 as large as this, for benchmarks. */
+  readonly size?: WorldSize;
 }
 
 const defaultSettings: WorldSettings = {
@@ -48,9 +51,10 @@ export class LocalServer {
     });
   });
 
-  constructor({ log = console.warn, settings }: ServerOptions) {
+  constructor({ log = console.warn, settings, size }: ServerOptions) {
     this.log = log;
     this.world = demoWorld({ ...defaultSettings, ...settings });
+    if (size) grow(this.world, this.memberWithPhone("13800138001"), size);
     this.files = new FileTransfers(this.world.files);
     this.switchboard = new Switchboard(this.world, log);
     this.sockets = new Sockets(this.world, this.switchboard);

@@ -59,6 +59,39 @@ test.each([
   expect((await phone.ask("pingPong", {})).timestamp).toBeGreaterThan(0n);
 });
 
+test("passwords come hashed as the server asked, and only the right one signs in", async () => {
+  const settings = { passwordHashAlgorithm: "sha256-salt", passwordHashSalt: "s4lt" };
+  const salted = await startServer({ settings });
+  const phone = new TestClient(salted.url);
+  const init = await phone.call("clientInit", {});
+  expect(init.userLoginPasswordHashAlgorithm).toBe("sha256-salt");
+
+  const signIn = (passwordHash: string) =>
+    phone.call("userLoginPasswordConfirm", { handle: "+8613800138000", passwordHash });
+  const right = "aabcb4f238081e4c25bc63913c8ce19c7dd223b15b16525eed065929554fe6a3";
+  expect((await signIn(right)).userAuthInfo.userAuthToken).not.toBe("");
+  for (const wrong of ["", "Passw0rd!", right.toUpperCase()]) {
+    await expect(signIn(wrong)).rejects.toThrow("账号或密码错误");
+  }
+  await salted.stop();
+});
+
+test("a token lets in until it expires or its login ends", async () => {
+  const [first, second] = [await signedIn(ann), await signedIn(ann)];
+  const { userAuthInfo } = await first.call("userTokenRefresh", {
+    userAuthInfo: first.userAuthInfo,
+  });
+  expect(userAuthInfo.userAuthToken).not.toBe(first.userAuthInfo.userAuthToken);
+
+  await second.call("userLogout", { userAuthInfo: { userLoginId: userAuthInfo.userLoginId } });
+  const { content } = await first.push("userLogoutNotify");
+  expect(content.userLoginId).toBe(userAuthInfo.userLoginId);
+  await expect(first.call("userProfileGet", {})).rejects.toMatchObject({ code: 40000004 });
+
+  server.world.now = () => Date.now() + 25 * 60 * 60 * 1000;
+  await expect(second.call("userProfileGet", {})).rejects.toMatchObject({ code: 40000004 });
+});
+
 test("an unknown token opens neither road", async () => {
   const stranger = new TestClient(server.url);
   await expect(stranger.call("msgPullByUser", {})).rejects.toMatchObject({ code: 40000004 });
