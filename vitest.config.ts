@@ -1,5 +1,5 @@
 import { defineConfig } from "vitest/config";
 
 export default defineConfig({
-  test: { include: ["{src,server,scripts}/**/*.test.ts"] },
+  test: { include: ["{src,server,scripts}/**/*.test.ts"], silent: "passed-only" },
 });
