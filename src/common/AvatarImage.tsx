@@ -4,6 +4,7 @@ import styles from "./AvatarImage.module.css";
 import { iconImageClose } from "./icons";
 import { LmIcon } from "./LmIcon";
 import { thumbnailUrl } from "./thumbnail_url";
+import { useFileUrl } from "./useFileUrl";
 
 interface AvatarImageProps {
   readonly image?: dto.FileImage;
@@ -30,13 +31,15 @@ export function AvatarImage(props: AvatarImageProps) {
     className: `${styles.box} ${className}`,
     style: { "--fit": fit, width: size, height, borderRadius: radius } as CSSProperties,
   };
-  const thumbnail = image && thumbnailUrl(image);
-  const picture =
-    src || thumbnail ? (
-      <Picture key={src} src={src} thumbnail={thumbnail} alt={alt} />
-    ) : (
-      <Placeholder />
-    );
+  const fileUrl = useFileUrl(src ? undefined : image?.image);
+  const picture = (
+    <Picture
+      key={src || image?.image.uri}
+      url={src || fileUrl}
+      thumbnail={image && thumbnailUrl(image)}
+      alt={alt}
+    />
+  );
   if (!onTap) return <span {...box}>{picture}</span>;
   return (
     <button type="button" {...box} aria-label={label} onClick={onTap}>
@@ -46,27 +49,37 @@ export function AvatarImage(props: AvatarImageProps) {
 }
 
 interface PictureProps {
-  readonly src?: string;
+  /** `undefined` while the picture is on its way, "" when it can't be had. */
+  readonly url: string | undefined;
   readonly thumbnail?: string;
   readonly alt?: string;
 }
 
-function Picture({ src, thumbnail, alt = "" }: PictureProps) {
-  const [state, setState] = useState<"loading" | "shown" | "failed">("loading");
-  if (state === "failed") return <Placeholder />;
+function Picture({ url, thumbnail, alt = "" }: PictureProps) {
+  const [isShown, setShown] = useState(false);
+  const [isBroken, setBroken] = useState(false);
+  // A picture that is on the device needs none, or lists would flicker as they scroll.
+  const [needsThumbnail, setNeedsThumbnail] = useState(!url && thumbnail !== undefined);
+
+  if (isBroken || (url === "" && !needsThumbnail)) return <Placeholder />;
   return (
     <>
-      {src && (
+      {url && (
         <img
           className={styles.picture}
-          src={src}
+          src={url}
           alt={alt}
-          onLoad={() => setState("shown")}
-          onError={() => setState("failed")}
+          onLoad={() => setShown(true)}
+          onError={() => setBroken(true)}
         />
       )}
-      {thumbnail && (
-        <img className={styles.thumbnail} src={thumbnail} alt={src ? "" : alt} data-state={state} />
+      {needsThumbnail && (
+        <img
+          className={isShown ? styles.fading : styles.thumbnail}
+          src={thumbnail}
+          alt={url ? "" : alt}
+          onTransitionEnd={() => setNeedsThumbnail(false)}
+        />
       )}
     </>
   );

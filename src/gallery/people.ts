@@ -1,31 +1,49 @@
 /** People, groups and pictures that put the views to the test. */
+import { newClientId } from "../base/id";
 import * as dto from "../dto";
 import { emojiUpsert } from "../store/emoji_upsert";
 import { UiChat } from "../store/records";
 import { updateState } from "../store/store";
+import { fileCacheInstance } from "../transfer/file_cache";
 
 export const longName = "欧阳震华 Maximiliane-Alexandra Freifrau von und zu Hohenstaufen";
 const nextYear = BigInt(Date.now() + 365 * 86_400_000);
 
-/** A picture that needs no server. */
-function picture(drawing: string): dto.FileImage {
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 24 24">${drawing}</svg>`;
-  return dto.make(dto.FileImageSchema, {
-    imageThumbBytes: new TextEncoder().encode(svg),
-    imageThumbMime: "image/svg+xml",
-  });
+/** A picture as if it had been downloaded. */
+async function picture(paint: (canvas: OffscreenCanvasRenderingContext2D) => void) {
+  const canvas = new OffscreenCanvas(96, 96);
+  paint(canvas.getContext("2d") as OffscreenCanvasRenderingContext2D);
+  const uri = newClientId();
+  fileCacheInstance().put(
+    uri,
+    new File([await canvas.convertToBlob()], uri, { type: "image/png" }),
+  );
+  return dto.make(dto.FileImageSchema, { image: { uri } });
 }
 
-export const avatar = picture(
-  `<rect width="24" height="24" fill="#5694cb"/><circle cx="12" cy="9.500" r="4" fill="#fff"/><path d="M4 24a8 8 0 0 1 16 0z" fill="#fff"/>`,
-);
+export const avatar = await picture((canvas) => {
+  canvas.fillStyle = "#5694cb";
+  canvas.fillRect(0, 0, 96, 96);
+  canvas.fillStyle = "#fff";
+  canvas.arc(48, 38, 17, 0, 7);
+  canvas.arc(48, 96, 34, 0, 7);
+  canvas.fill();
+});
 
 const smile = dto.make(dto.EmojiSchema, {
   emojiId: "smile",
   emojiName: "微笑",
-  emojiImage: picture(
-    `<circle cx="12" cy="12" r="11" fill="#ffc531"/><path d="M7 14q5 5 10 0M8 9v.1M16 9v.1" stroke="#694828" stroke-width="2" stroke-linecap="round" fill="none"/>`,
-  ),
+  emojiImage: await picture((canvas) => {
+    canvas.fillStyle = "#ffc531";
+    canvas.arc(48, 48, 46, 0, 7);
+    canvas.fill();
+    canvas.fillStyle = "#694828";
+    canvas.beginPath();
+    canvas.arc(48, 54, 24, 0, Math.PI);
+    canvas.rect(30, 26, 10, 14);
+    canvas.rect(56, 26, 10, 14);
+    canvas.fill();
+  }),
 });
 
 export const busyUser = dto.make(dto.UserBaseSchema, {
