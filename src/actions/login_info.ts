@@ -1,14 +1,22 @@
 /** Keeps on this device who is signed in, for the next start and until the server has answered. */
-import { changeLoginInfo } from "../api/login_info";
+import { base64Encode } from "@bufbuild/protobuf/wire";
+import { changeLoginInfo, type LoginInfo } from "../api/login_info";
+import type { ChangesOf } from "../base/record";
+import type * as dto from "../dto";
 import { getDepartment, getOrg, getUser } from "../store/lookup";
 import type { VamuxContext } from "../store/records";
-import { Selection, subscribe } from "../store/selection";
 import { onStoreReset } from "../store/store";
+import { storeEffect } from "../store/store_effect";
+import { downloadToTempFile } from "../transfer";
 
 /** Writes whenever the member's credentials or names change in the state. No view asks for it. */
 export function loginInfoKeep(): void {
-  const member = new Selection(signedInMember);
-  onStoreReset(subscribe(member, () => void loginInfoUpdate(member.read())));
+  onStoreReset(
+    storeEffect(signedInMember, (member) => {
+      if (member?.userAuthInfo.userAuthToken) void loginInfoUpdate(member);
+      return undefined;
+    }),
+  );
 }
 
 type Member = ReturnType<typeof signedInMember>;
@@ -23,19 +31,32 @@ function signedInMember(state: VamuxContext) {
   };
 }
 
+async function loginInfoUpdate({ userAuthInfo, ...bases }: Member): Promise<void> {
+  await changeLoginInfo((info) => info.with({ userAuthInfo, ...namesOf(bases) }));
+
+  // Only now: a new token mustn't wait for the picture.
+  const userAvatarBase64 = await avatarOf(bases.userBase);
+  if (!userAvatarBase64) return;
+  await changeLoginInfo((info) => {
+    const isStillIn = info.userAuthInfo?.userId === userAuthInfo.userId;
+    return isStillIn ? info.with({ userAvatarBase64 }) : info;
+  });
+}
+
 /** What isn't known yet keeps its value. */
-async function loginInfoUpdate(member: Member | undefined): Promise<void> {
-  if (!member?.userAuthInfo.userAuthToken) return;
-  const { userAuthInfo, userBase, departmentBase, orgBase } = member;
-  await changeLoginInfo((info) =>
-    info.with({
-      userAuthInfo,
-      ...(userBase && { userName: userBase.userName, userNameI18n: userBase.userNameI18n }),
-      ...(departmentBase && {
-        departmentFullName: departmentBase.departmentFullName,
-        departmentFullNameI18n: departmentBase.departmentFullNameI18n,
-      }),
-      ...(orgBase && { orgName: orgBase.orgName, orgNameI18n: orgBase.orgNameI18n }),
+function namesOf({ userBase, departmentBase, orgBase }: Omit<Member, "userAuthInfo">) {
+  const names: ChangesOf<LoginInfo> = {
+    ...(userBase && { userName: userBase.userName, userNameI18n: userBase.userNameI18n }),
+    ...(departmentBase && {
+      departmentFullName: departmentBase.departmentFullName,
+      departmentFullNameI18n: departmentBase.departmentFullNameI18n,
     }),
-  );
+    ...(orgBase && { orgName: orgBase.orgName, orgNameI18n: orgBase.orgNameI18n }),
+  };
+  return names;
+}
+
+async function avatarOf(userBase: dto.UserBase | undefined): Promise<string | undefined> {
+  const picture = userBase && (await downloadToTempFile(userBase.userAvatar.image));
+  return picture && base64Encode(new Uint8Array(await picture.file.arrayBuffer()));
 }
