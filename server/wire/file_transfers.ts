@@ -79,6 +79,7 @@ export class FileTransfers {
     if (cutAfter <= end - start) {
       // The headers promise more than this, so the client notices.
       for await (const part of readFile(stored, start, start + cutAfter - 1)) response.write(part);
+      await delay(50); // a browser drops what its page hasn't read by then
       return void response.socket?.end();
     }
     // A client that goes away is its own business.
