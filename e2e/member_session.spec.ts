@@ -13,6 +13,7 @@ test("nothing of a member stays on the phone for the next one", async ({ ann, bo
       const { messageAlignRight } = store.getSettings(store.currentState());
       const changes = { messageAlignRight: false };
       store.emit(new actions.SettingsUpdateAction({ changes }));
+      await api.changeLoginInfo((info) => info); // after those under way
       const { userName } = await api.loadLoginInfo();
       return { users: [...user.byId.keys()], me: profile.userId, messageAlignRight, userName };
     });
@@ -32,6 +33,22 @@ test("nothing of a member stays on the phone for the next one", async ({ ann, bo
     }));
     expect(left).toEqual({ isFresh: true, page: "/login", stored: ["backendUrl"] });
   }
+});
+
+test("the names for the next start are kept at once, the picture when it has come", async ({
+  server,
+  ann,
+}) => {
+  server.files.interfere = () => ({ delayMs: 300 });
+  await begin(ann);
+  const kept = () =>
+    ann.lab(async ({ api }) => {
+      await api.changeLoginInfo((info) => info); // after those under way
+      const { userName, userAvatarBase64 } = await api.loadLoginInfo();
+      return [userName, Boolean(userAvatarBase64)];
+    });
+  expect(await kept()).toEqual([ann.name, false]);
+  await expect.poll(kept).toEqual([ann.name, true]);
 });
 
 test("a full device can't keep the phone signed in, nor signing out from working again", async ({
