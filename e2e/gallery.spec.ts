@@ -74,6 +74,15 @@ test("a long press copies a text", async ({ page, context }) => {
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(await text.textContent());
 });
 
+test("a list of 20,000 draws what is in sight", async ({ page }) => {
+  await page.goto("/gallery.html");
+  const rows = page.locator("[data-piece=VirtualList]").getByRole("listitem");
+  await expect(rows.first()).toContainText("成员 1");
+  await rows.first().evaluate((row) => row.closest("ul")?.parentElement?.scrollTo(0, 1e9));
+  await expect(rows.last()).toContainText("成员 20000");
+  expect(await rows.count()).toBeLessThan(40);
+});
+
 /** Playwright's own taps are short. */
 async function hold(page: Page, target: Locator) {
   const { x, y, width, height } = (await target.boundingBox()) ?? {

@@ -32,6 +32,7 @@ import { LmCommonUserTagBadges } from "../widgets/lm_tag_badges/LmCommonUserTagB
 import { popupMenuShow } from "../widgets/popup_menu/PopupMenu";
 import { SearchBar } from "../widgets/SearchBar";
 import { showActionSheet } from "../widgets/sheet/action_sheet";
+import { VirtualList } from "../widgets/VirtualList";
 import styles from "./GalleryPage.module.css";
 import { Kept } from "./Kept";
 import { avatar, busyUser, longName, publicGroupId } from "./people";
@@ -154,6 +155,13 @@ export const pieces: Readonly<Record<string, ReactNode>> = {
     <Kept initial="">
       {(text, keep) => <SearchBar value={text} placeholder="搜索" onChanged={keep} />}
     </Kept>,
+  ),
+  VirtualList: (
+    <div className={styles.room}>
+      <VirtualList count={20_000} keyOf={(index) => index} rowHeight={56}>
+        {(index) => <ListCell title={`成员 ${index + 1}`} value={index % 7 ? "" : longName} />}
+      </VirtualList>
+    </div>
   ),
   EmptyHint: row(<EmptyHint text="暂无消息" />),
   IconTextButton: row(
