@@ -5,6 +5,10 @@ export default defineConfig(({ mode }) => ({
   plugins: [react()],
   // Each browser test has a server of its own, so its pages learn the address when they open.
   define: mode === "test" ? { "import.meta.env.VITE_BACKEND_URL": "globalThis.backendUrl" } : {},
-  worker: { format: "es" },
+  worker: {
+    format: "es",
+    // What the page and one worker load only when they need it may be the daily work of another.
+    rolldownOptions: { checks: { ineffectiveDynamicImport: false } },
+  },
   build: { target: "chrome111", modulePreload: { polyfill: false } },
 }));
