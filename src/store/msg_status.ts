@@ -51,6 +51,16 @@ export function msgResendRestamp(state: VamuxContext, msgId: string): VamuxConte
   return chatListTabsUpdateChat(next, chatId);
 }
 
+/** Recalled messages stay where they stood; who sent one can still edit its text again. */
+export function msgsRecall(state: VamuxContext, msgIds: readonly string[]): VamuxContext {
+  const patches = msgIds.flatMap((msgId) => {
+    const msgBase = getMsg(state, msgId)?.msgBase;
+    if (!msgBase || msgBase.msgStatus === MsgStatus.DELETED) return [];
+    return [[msgId, { msgBase: dto.change(msgBase, { msgStatus: MsgStatus.RECALLED }) }] as const];
+  });
+  return msgUpsertMany(state, patches, overwrite);
+}
+
 /** Empties deleted messages and takes them off the screen; what follows them moves up. */
 export function msgsApplyDelete(
   state: VamuxContext,
