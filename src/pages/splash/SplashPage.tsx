@@ -1,4 +1,4 @@
-import logo from "../../../assets/brand/logo.png";
+import logo from "../../../assets/brand/logo.svg";
 import styles from "./SplashPage.module.css";
 
 /** Shows while the app finds out where the user goes. */
