@@ -49,7 +49,10 @@ export function ListCell({
           </div>
         )}
         {value && (
-          <div className={styles.value} style={{ WebkitLineClamp: valueMaxLines }}>
+          <div
+            className={valueMaxLines > 1 ? styles.value : styles.line}
+            style={{ WebkitLineClamp: valueMaxLines }}
+          >
             {valueSelectable ? <LmSelectableText text={String(value)} /> : value}
           </div>
         )}
