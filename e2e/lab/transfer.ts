@@ -2,44 +2,39 @@ import { randomBytes } from "../../src/base/id";
 import * as dto from "../../src/dto";
 import {
   type DownloadOptions,
-  type DownloadTask,
   fileDownloadStart,
   fileUpload,
   ProgressData,
-  type UploadTask,
+  type TransferTask,
 } from "../../src/transfer";
 
 export * from "../../src/base/own_files";
 export * from "../../src/transfer";
 
-/** What became of a transfer, as a test can look at it. */
-export interface Outcome {
-  /** SHA-256 of the plain content; nothing when there is none. */
-  readonly digest?: string;
-  readonly name?: string;
-  readonly last: ProgressData;
+let running: TransferTask | undefined;
+
+/** Does with the transfer that was started last what its buttons do. */
+export function steer(what: keyof TransferTask): void {
+  running?.[what]();
 }
 
-/** Uploads noise, and gives the file's record too. `steer` gets the handle as it starts. */
-export async function sendNoise(size: number, steer?: (task: UploadTask) => unknown) {
+/** Uploads noise. Tells the file's record on the server, its digest, and how far it came. */
+export async function sendNoise(size: number) {
   const file = noise(size);
   let last = new ProgressData();
   const uploaded = await fileUpload(file, {
-    onInit: (task) => void steer?.(task),
+    onInit(task) {
+      running = task;
+    },
     onProgress(progress) {
       last = progress;
     },
   });
-  const record = uploaded && dto.encode(uploaded);
-  return { record, digest: uploaded && (await digestOf(file)), last };
+  return { record: uploaded && dto.encode(uploaded), digest: await digestOf(file), last };
 }
 
-/** Downloads a file for the app or, with options, for the user. */
-export async function fetchFile(
-  record: Uint8Array,
-  options?: DownloadOptions,
-  steer?: (task: DownloadTask) => unknown,
-): Promise<Outcome> {
+/** Downloads a file by its record. Tells the digest of what came, if anything did. */
+export async function fetchFile(record: Uint8Array, options?: DownloadOptions) {
   let last = new ProgressData();
   const task = fileDownloadStart(dto.decode(dto.FileSchema, record), {
     ...options,
@@ -47,10 +42,9 @@ export async function fetchFile(
       last = progress;
     },
   });
-  const result = task.start();
-  steer?.(task);
-  const file = await result;
-  return { digest: await digestOf(file), name: file?.name, last };
+  running = task;
+  const file = await task.start();
+  return { name: file?.name, digest: file && (await digestOf(file)), last };
 }
 
 function noise(size: number): File {
@@ -59,8 +53,7 @@ function noise(size: number): File {
   return new File(pieces, "noise.bin");
 }
 
-async function digestOf(file: File | undefined): Promise<string | undefined> {
-  if (!file) return undefined;
+export async function digestOf(file: Blob): Promise<string> {
   const bytes = await crypto.subtle.digest("SHA-256", await file.arrayBuffer());
   return Array.from(new Uint8Array(bytes), (byte) => byte.toString(16).padStart(2, "0")).join("");
 }

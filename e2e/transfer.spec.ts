@@ -1,0 +1,335 @@
+import { createDecipheriv, createHash } from "node:crypto";
+import { setTimeout as delay } from "node:timers/promises";
+import type { LocalServer } from "../server";
+import { readFile } from "../server/world/files";
+import * as dto from "../src/dto";
+import { setClock } from "./clock";
+import { expect, test } from "./fixtures";
+import { Phone } from "./phone";
+
+const KB = 1024;
+const MB = 1024 * KB;
+
+const signIn = (phone: Phone) =>
+  phone.lab(({ session }, account) => session.signIn(account), {
+    handle: `+86${phone.phoneNumber}`,
+    password: phone.password,
+  });
+
+test.beforeEach(async ({ server }) => {
+  server.world.files.chunkSize = MB;
+});
+
+const sendNoise = (phone: Phone, size: number) =>
+  phone.lab(({ transfer }, size) => transfer.sendNoise(size), size);
+
+const steer = (phone: Phone, what: "pause" | "resume" | "cancel") =>
+  phone.lab(({ transfer }, what) => transfer.steer(what), what);
+
+const fetchFile = (phone: Phone, file: dto.File, options = {}) =>
+  phone.lab(({ transfer }, { record, options }) => transfer.fetchFile(record, options), {
+    record: dto.encode(file),
+    options,
+  });
+
+/** A file on the server that nobody has sent, with its digest as the phones give it. */
+function newFile(server: LocalServer, size: number, name = "a.txt") {
+  const content = Buffer.alloc(size, `${name} `);
+  const digest = createHash("sha256").update(content).digest("hex");
+  return { file: server.world.files.add(name, "text/plain", content), digest };
+}
+
+const asked = (server: LocalServer, method: string) =>
+  server.requests.filter((request) => request.method === method).map(({ content }) => content);
+
+/** Where the phones began to fetch, request by request. */
+const fetchedFrom = (server: LocalServer) =>
+  server.files.requests
+    .filter(({ method }) => method === "GET")
+    .map(({ rangeStart }) => rangeStart);
+
+test.describe("uploads", () => {
+  test.beforeEach(async ({ ann }) => void (await signIn(ann)));
+
+  for (const { size, chunks } of [
+    { size: 2_500_000, chunks: 3 },
+    { size: 0, chunks: 1 },
+    { size: MB - 16, chunks: 1 },
+    { size: MB - 15, chunks: 2 },
+  ]) {
+    test(`a file of ${size} bytes goes up encrypted, in chunks: ${chunks}`, async ({
+      server,
+      ann,
+    }) => {
+      const sent = await sendNoise(ann, size);
+      expect(sent.last).toMatchObject({ loaded: size + 16, total: size + 16, isSuccessful: true });
+      expect(asked(server, "fileUploadPrepare")).toMatchObject([{ size: BigInt(size + 16) }]);
+      expect(server.files.requests).toHaveLength(chunks);
+
+      const { uri } = dto.decode(dto.FileSchema, sent.record ?? new Uint8Array());
+      const stored = server.world.files.find(uri);
+      if (!stored) throw new Error("the server doesn't know the file");
+      const object = Buffer.concat(await readFile(stored, 0, size + 15).toArray());
+      const { encryption, hashList } = stored.file;
+      const decipher = createDecipheriv(
+        "aes-256-ctr",
+        encryption.encryptionKey,
+        object.subarray(0, 16),
+      );
+      const plain = decipher.update(object.subarray(16));
+      const digest = (algorithm: string) => createHash(algorithm).update(plain).digest("hex");
+      expect(digest("sha256")).toBe(sent.digest);
+      expect(hashList).toMatchObject([{ hashAlgorithm: "sha1", hash: digest("sha1") }]);
+    });
+  }
+
+  test("a chunk that failed twice passes, each time at a new address", async ({ server, ann }) => {
+    let attempts = 0;
+    server.files.interfere = () => (++attempts < 3 ? { status: 500 } : undefined);
+    const sent = await sendNoise(ann, 1000);
+    expect(sent.last).toMatchObject({ isSuccessful: true, loaded: 1016 });
+    const paths = server.files.requests.map(({ path }) => path);
+    expect([paths.length, new Set(paths).size]).toEqual([3, 3]);
+  });
+
+  test("a chunk that failed three times ends the upload, and says so", async ({ server, ann }) => {
+    server.files.interfere = () => ({ status: 500 });
+    const sent = await sendNoise(ann, 1000);
+    expect(sent).toMatchObject({ record: undefined, last: { isFailed: true, isCancel: true } });
+    expect(server.files.requests).toHaveLength(3);
+    expect(asked(server, "fileUploadConfirm")).toEqual([]);
+  });
+
+  for (const method of ["fileUploadPrepare", "fileUploadConfirm"] as const) {
+    test(`an upload fails when the server refuses ${method}`, async ({ server, ann }) => {
+      server.interfere(method, { fail: 50000000 });
+      const sent = await sendNoise(ann, 1000);
+      expect(sent).toMatchObject({ record: undefined, last: { isFailed: true, isWorking: false } });
+    });
+  }
+
+  test("a pause interrupts and is no failure, however often", async ({ server, ann }) => {
+    server.files.interfere = () => ({ delayMs: 300 });
+    const sending = sendNoise(ann, 1000);
+    for (let count = 1; count <= 4; count++) {
+      await expect.poll(() => server.files.requests.length).toBe(count);
+      await steer(ann, "pause");
+      await delay(200);
+      expect(server.files.requests).toHaveLength(count);
+      await steer(ann, "resume");
+    }
+    expect((await sending).last).toMatchObject({ isSuccessful: true, loaded: 1016 });
+  });
+
+  test("a cancel counts from the first moment", async ({ server, ann }) => {
+    server.interfere("fileUploadPrepare", { delayMs: 300 });
+    const sending = sendNoise(ann, 1000);
+    await expect.poll(() => asked(server, "fileUploadPrepare")).toHaveLength(1);
+    await steer(ann, "cancel");
+    const { record, last } = await sending;
+    expect([record, last.isCancel, last.isFailed]).toEqual([undefined, true, false]);
+    expect(server.files.requests).toEqual([]);
+  });
+});
+
+test.describe("downloads", () => {
+  test.beforeEach(async ({ ann }) => void (await signIn(ann)));
+
+  test("a broken download goes on where it broke, and is needed only once", async ({
+    server,
+    ann,
+  }) => {
+    const { file, digest } = newFile(server, 5000);
+    server.files.interfere = ({ rangeStart }) => (rangeStart ? undefined : { cutAfter: 1000 });
+    const first = await fetchFile(ann, file);
+    expect(first).toMatchObject({ digest, last: { loaded: 5000, isSuccessful: true } });
+    expect(fetchedFrom(server)).toEqual([0, 1000]);
+
+    expect(await fetchFile(ann, file)).toMatchObject({ digest });
+    expect(server.files.requests).toHaveLength(2);
+  });
+
+  test("an encrypted file can break anywhere", async ({ server, ann }) => {
+    const sent = await sendNoise(ann, 1000);
+    const file = dto.decode(dto.FileSchema, sent.record ?? new Uint8Array());
+    const cuts = [7, 16, 33, 1008]; // within the counter, after it, within a block, near the end
+    server.files.interfere = ({ rangeStart }) => {
+      const next = cuts.find((cut) => cut > rangeStart);
+      return next ? { cutAfter: next - rangeStart } : undefined;
+    };
+    expect(await fetchFile(ann, file)).toMatchObject({ digest: sent.digest });
+    expect(fetchedFrom(server)).toEqual([0, ...cuts]);
+  });
+
+  test("a server that ignores ranges spoils nothing", async ({ server, ann }) => {
+    const { file, digest } = newFile(server, 5000);
+    server.files.interfere = ({ rangeStart }) =>
+      rangeStart ? { ignoreRange: true } : { cutAfter: 1000 };
+    expect(await fetchFile(ann, file)).toMatchObject({ digest });
+  });
+
+  for (const { fault, change } of [
+    {
+      fault: "another content",
+      change: {
+        hashList: [dto.make(dto.HashSchema, { hashAlgorithm: "md5", hash: "0".repeat(32) })],
+      },
+    },
+    { fault: "too much", change: { size: 4000n } },
+  ]) {
+    test(`a file with ${fault} is refused, and not kept`, async ({ server, ann }) => {
+      const { file, digest } = newFile(server, 5000);
+      const wrong = dto.change(file, change);
+      const got = await fetchFile(ann, wrong);
+      expect(got).toMatchObject({ digest: undefined, last: { isFailed: true } });
+      await fetchFile(ann, wrong);
+      expect(fetchedFrom(server)).toEqual([0, 0]);
+      expect(await fetchFile(ann, file)).toMatchObject({ digest });
+    });
+  }
+
+  test("downloads of one range ask once and share the addresses", async ({ server, ann }) => {
+    const { file } = newFile(server, 5000);
+    await ann.lab(
+      ({ transfer }, record) => Promise.all([1, 2, 3].map(() => transfer.fetchFile(record))),
+      dto.encode(file),
+    );
+    expect(asked(server, "fileDownloadUrlGet")).toHaveLength(1);
+    const mirrors = server.files.requests.map(({ path }) => path.split("/")[2]);
+    expect(mirrors.sort()).toEqual(["a", "a", "b"]);
+  });
+
+  test("a download goes on after the page was loaded anew", async ({ server, ann }) => {
+    const { file, digest } = newFile(server, 5 * MB);
+    server.files.interfere = ({ rangeStart }) =>
+      rangeStart ? { delayMs: 60_000 } : { cutAfter: 2 * MB };
+    const interrupted = fetchFile(ann, file).catch(() => {}); // its page is gone
+    await expect.poll(() => server.files.requests.length).toBe(2);
+    await ann.page.reload();
+    await interrupted;
+
+    server.files.interfere = () => undefined;
+    await signIn(ann);
+    expect(await fetchFile(ann, file)).toMatchObject({ digest, last: { loaded: 5 * MB } });
+    expect(fetchedFrom(server)).toEqual([0, 2 * MB, 2 * MB]);
+  });
+
+  test("whatever fails now and then, the same bytes arrive", async ({ server, ann }) => {
+    let count = 0;
+    server.files.interfere = () => {
+      count++;
+      return count % 10 === 5
+        ? { status: 503 }
+        : count % 10 === 0
+          ? { cutAfter: 300 * KB }
+          : undefined;
+    };
+    const sent = await sendNoise(ann, 30 * MB);
+    const file = dto.decode(dto.FileSchema, sent.record ?? new Uint8Array());
+    for (let download = 0; download < 4; download++) {
+      expect(await fetchFile(ann, file)).toMatchObject({ digest: sent.digest });
+    }
+  });
+
+  test("a saved file gets a free name in the folder, and the user gets the file", async ({
+    server,
+    ann,
+  }) => {
+    const save = async (name: string) => {
+      const { file } = newFile(server, 100, name);
+      const handedOver = ann.page.waitForEvent("download");
+      const { name: savedAs } = await fetchFile(ann, file, { saveToFile: true });
+      expect((await handedOver).suggestedFilename()).toBe(savedAs);
+      return savedAs;
+    };
+    expect(await save("a.txt")).toBe("a.txt");
+    expect(await save("a.txt")).toBe("a (1).txt");
+    expect(await save("a.txt")).toBe("a (2).txt");
+    expect(await save("../../x.txt")).toBe("x.txt");
+    const names = await ann.lab(async ({ transfer }) =>
+      transfer.namesIn(await transfer.openFolder("download")),
+    );
+    expect(names.sort()).toEqual(["a (1).txt", "a (2).txt", "a.txt", "x.txt"]);
+  });
+
+  test("a dead picture is given up, a lost network isn't", async ({ server, ann }) => {
+    await setClock(ann, { speed: 10 });
+    await ann.page.reload();
+    await signIn(ann);
+    const { file, digest } = newFile(server, 100);
+    server.files.interfere = () => ({ status: 404 });
+    expect(await fetchFile(ann, file)).toMatchObject({
+      digest: undefined,
+      last: { isFailed: true },
+    });
+    expect(server.files.requests).toHaveLength(10);
+
+    server.files.interfere = () => ({ cutAfter: 0 });
+    const waiting = fetchFile(ann, file);
+    await expect.poll(() => server.files.requests.length).toBeGreaterThan(22);
+    server.files.interfere = () => undefined;
+    expect(await waiting).toMatchObject({ digest });
+  });
+});
+
+test.describe("file workers", () => {
+  test.beforeEach(async ({ ann }) => void (await signIn(ann)));
+
+  test("are made when they are needed, sixteen at most", async ({ server, ann }) => {
+    const before = ann.page.workers().length;
+    await sendNoise(ann, 100);
+    expect(ann.page.workers()).toHaveLength(before + 1);
+    for (let count = 0; count < 17; count++) await fetchFile(ann, newFile(server, 100).file);
+    expect(ann.page.workers()).toHaveLength(before + 16);
+  });
+
+  test("fail their transfers when they can't start or are ended", async ({ server, ann }) => {
+    await ann.lab(() => {
+      const { Worker } = globalThis;
+      globalThis.Worker = class extends Worker {
+        constructor(_url: string | URL, options?: WorkerOptions) {
+          super("/missing.js", options);
+          globalThis.Worker = Worker; // the next one is as it should be
+        }
+      };
+    });
+    const failed = { record: undefined, last: { isFailed: true } };
+    expect(await sendNoise(ann, 100)).toMatchObject(failed);
+
+    server.files.interfere = () => ({ delayMs: 60_000 });
+    const sending = sendNoise(ann, 100);
+    await expect.poll(() => server.files.requests.length).toBe(1);
+    await ann.lab(({ transfer }) => transfer.transferReset());
+    expect(await sending).toMatchObject(failed);
+
+    server.files.interfere = () => undefined;
+    expect(await sendNoise(ann, 100)).toMatchObject({ last: { isSuccessful: true } });
+  });
+});
+
+test("a start removes what closed tabs have left, and nothing else", async ({ server, ann }) => {
+  const record = dto.encode(newFile(server, 100).file);
+  const anotherTab = () => Phone.of("ann", ann.context, server);
+  const keepCopy = async (tab: Phone) => {
+    await signIn(tab);
+    return tab.lab(async ({ transfer, dto }, record) => {
+      const copy = await transfer.downloadToTempFile(dto.decode(dto.FileSchema, record));
+      return copy?.url ?? "";
+    }, record);
+  };
+  const start = (tab: Phone) => tab.lab(({ transfer }) => transfer.transferReset());
+  const folders = (tab: Phone) =>
+    tab.lab(async ({ transfer }) => transfer.namesIn(await transfer.openFolder("runs")));
+
+  const closed = await anotherTab();
+  const url = await keepCopy(ann);
+  await keepCopy(closed);
+  expect(await folders(ann)).toHaveLength(2);
+  await closed.page.close();
+  await start(await anotherTab());
+  expect(await folders(ann)).toHaveLength(1);
+  expect(await ann.lab(async (_, url) => (await fetch(url)).text(), url)).toContain("a.txt");
+
+  await start(ann);
+  expect(await folders(ann)).toEqual([]);
+});
