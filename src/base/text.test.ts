@@ -8,6 +8,12 @@ import {
   translator,
 } from "./text";
 
+vi.mock("../../locales/en", async (load) => {
+  const { default: texts } = await load<typeof import("../../locales/en")>();
+  const devices = { devices: "{{count}} device", devices_plural: "{{count}} devices" };
+  return { default: { ...texts, ...devices } };
+});
+
 beforeEach(() => loadLanguage("zh"));
 
 test("texts are looked up below a prefix, common ones as they are", async () => {
@@ -24,6 +30,12 @@ test("placeholders are filled once, and never as a pattern", () => {
   expect(translate("no.such", "{{appName}}: {{name}} ({{count}})", { variables, count: 5 })).toBe(
     "Lumora: <b>$&{{count}} (5)",
   );
+});
+
+test("a language may tell one from many", async () => {
+  await loadLanguage("en");
+  const devices = [0, 1, 2n].map((count) => translate("devices", "{{count}} 个设备", { count }));
+  expect(devices).toEqual(["0 devices", "1 device", "2 devices"]);
 });
 
 test("of two languages wanted at a time the last one stays, and listeners hear of it once", async () => {
