@@ -1,6 +1,7 @@
 /** What a test finds in `lab`. A room joins with a line here, a file of a room in the room's list. */
 
 export * as dto from "../../src/dto";
+export { platform } from "../../src/platform";
 export * as actions from "./actions";
 export * as api from "./api";
 export * as base from "./base";
@@ -9,4 +10,3 @@ export * as member from "./member";
 export * as session from "./session";
 export * as store from "./store";
 export * as transfer from "./transfer";
-export { platform } from "../../src/platform";
