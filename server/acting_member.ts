@@ -20,6 +20,7 @@ export function actingMember(switchboard: Switchboard, member: Member): ActingMe
     device: { id: "acting", info: dto.emptyOf(dto.UserDeviceInfoSchema) },
     info: dto.emptyOf(dto.UserLoginInfoSchema),
     connections: 0,
+    provenAt: 0,
   };
   return new Proxy({} as ActingMember, {
     get: (_, method: OperationName) => (value: object) => {

@@ -181,3 +181,22 @@ test("a group takes members in, also on request, and lets them go", async () => 
   ]);
   expect((await cat.chatGet({ itemList: [{ chatId }] })).chatList).toEqual([]);
 });
+
+test("messages forwarded as one say what was really said", async () => {
+  const msgId = await say(ann, "五点集合");
+  const invented = { msgId, msgContent: textMsg("六点集合").msgContent };
+  const unseen = { msgId: await say(ann, "只给两个人看") };
+  const { chat } = await bob.privateCreateOrGet({ userId: memberOf("cat").id });
+  await bob.msgDelete({ msgIdList: [unseen.msgId] });
+  const news = await newsOf("cat", () =>
+    bob.msgSend({
+      chatId: chat.chatId,
+      msgType: dto.MsgType.MERGE_FORWARD,
+      msgContent: {
+        body: { case: "mergeForward", value: { forwardMsgList: [invented, unseen] } },
+      },
+    }),
+  );
+  const forwarded = [{ senderName: "张三", msgContent: textMsg("五点集合").msgContent }];
+  expect(news).toMatchObject([{ value: { forwardMsgList: forwarded } }]);
+});

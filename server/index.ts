@@ -57,7 +57,7 @@ export class LocalServer {
     if (size) grow(this.world, this.memberWithPhone("13800138001"), size);
     this.files = new FileTransfers(this.world.files);
     this.switchboard = new Switchboard(this.world, log);
-    this.sockets = new Sockets(this.world, this.switchboard);
+    this.sockets = new Sockets(this.world, this.switchboard, log);
     // Longer than browsers keep an idle connection, or a call now and then meets a closing one.
     this.http.keepAliveTimeout = 10 * 60_000;
     this.http.on("upgrade", (request, stream, head) => {

@@ -2,6 +2,7 @@ import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
 import { type Chat, membersOf } from "../world/chat";
+import { filledIn } from "../world/merge_forward";
 import { type ChatMsg, isVisible, msgSeenBy } from "../world/msg";
 import { pull } from "../world/paging";
 import { isWritten, pinBy, postMsg } from "../world/posting";
@@ -24,7 +25,7 @@ export const msgOperations = {
     if (!isWritten(msgType)) throw new Refusal("不能发送此类消息");
     checkMaySend(membership, msgType, world.nowMs());
     if (isPin) checkAllowed(membership, "groupAllowPin");
-    const { body } = msgContent;
+    const body = filledIn(world, me, msgContent.body);
     const draft = { body, msgIdClient, replyMsgId, isPin };
     const { id } = postMsg(world, membership.chat, me, draft);
     if (msgIdClient) me.sent.set(msgIdClient, id);

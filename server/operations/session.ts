@@ -2,15 +2,41 @@ import { randomBytes } from "node:crypto";
 import * as dto from "../../src/dto";
 import type { Guest, GuestOperations, Operations } from "../operation";
 import { Refusal } from "../refusal";
+import { checkCode, codeLength, sendCode } from "../world/codes";
 import type { Device, Login, Token } from "../world/login";
-import type { Member } from "../world/member";
+import { type Member, memberWithHandle } from "../world/member";
 import { isPasswordOf } from "../world/password";
+import { checkProof, hasSecondFactor, waysToProve } from "../world/second_factor";
 import type { World } from "../world/world";
 
 export const sessionGuestOperations = {
-  userLoginPasswordConfirm(guest, { handle, passwordHash, isAutoLogin }) {
-    const member = memberWithPassword(guest.world, handle, passwordHash);
+  userLoginPasswordConfirm(guest, request) {
+    const { world } = guest;
+    const { handle, passwordHash, isAutoLogin, userTwoFactorAuthVerify } = request;
+    const member = memberWithHandle(world, handle);
+    // Says the same whether the name or the password is wrong.
+    if (!isPasswordOf(member, passwordHash) || !member) throw new Refusal("账号或密码错误");
+    if (member.base.isInactive) throw new Refusal("账号未激活", "accountInactive");
+    if (hasSecondFactor(member)) {
+      if (!dto.isSet(request, "userTwoFactorAuthVerify")) {
+        return { needTwoFactorAuth: true, twoFactorAuthPrecheck: waysToProve(world, member) };
+      }
+      checkProof(world, member, userTwoFactorAuthVerify);
+    }
     return { userAuthInfo: signIn(guest, member, dto.UserLoginMode.PASSWORD, isAutoLogin) };
+  },
+
+  userLoginPhoneCodeGet({ world }, { phone }) {
+    if (!memberWithHandle(world, phone)) throw new Refusal("该手机号未注册");
+    return { phoneCodeId: sendCode(world, phone, "login"), phoneCodeLength: codeLength };
+  },
+
+  userLoginPhoneCodeConfirm(guest, { phone, phoneCodeId, phoneCode, isAutoLogin }) {
+    const expected = { address: phone, usage: "login" };
+    checkCode(guest.world, { id: phoneCodeId, code: phoneCode }, expected);
+    const member = memberWithHandle(guest.world, phone);
+    if (!member) throw new Refusal("该手机号未注册");
+    return { userAuthInfo: signIn(guest, member, dto.UserLoginMode.PHONE_CODE, isAutoLogin) };
   },
 
   userTokenRefresh({ world }, { userAuthInfo }) {
@@ -61,6 +87,7 @@ export function signIn(
       isAutoLogin,
     }),
     connections: 0,
+    provenAt: 0,
   };
   device.info = dto.change(device.info, {
     userDeviceInfoVersion: world.newVersion(),
@@ -94,20 +121,11 @@ function newToken(world: World, login: Login) {
   const userAuthToken = randomBytes(24).toString("hex");
   const expiresAt = world.now() + world.settings.tokenLifetimeMs;
   world.tokens.set(userAuthToken, { login, expiresAt });
-  return {
+  return dto.make(dto.UserAuthInfoSchema, {
     userId: login.member.id,
     userLoginId: login.id,
     userAuthToken,
     userAuthTokenExpiresAt: BigInt(expiresAt),
     isAutoLogin: login.info.isAutoLogin,
-  };
-}
-
-function memberWithPassword(world: World, handle: string, passwordHash: string): Member {
-  const member = [...world.members.values()].find(
-    ({ account }) =>
-      Boolean(handle) && [account.phone, account.username, account.email].includes(handle),
-  );
-  if (!isPasswordOf(member, passwordHash) || !member) throw new Refusal("账号或密码错误");
-  return member;
+  });
 }

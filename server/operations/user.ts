@@ -3,6 +3,7 @@ import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
 import { userSeenBy } from "../world/member";
 import { addShare, shareOf } from "../world/shares";
+import { secretOf } from "./account";
 import { deviceRecord } from "./device";
 import { checkVersion } from "./version";
 
@@ -20,16 +21,10 @@ export const userOperations = {
   },
 
   userProfileGet({ me, login }) {
-    const { account, setting } = me;
     return {
       user: userSeenBy(me, me),
-      userSetting: setting,
-      userSecret: {
-        userSecretVersion: 1n,
-        userLoginUsername: account.username,
-        userLoginEmail: account.email,
-        userLoginPhone: account.phone,
-      },
+      userSetting: me.setting,
+      userSecret: secretOf(me),
       isAdmin: false,
       userDevice: deviceRecord(login.device),
     };

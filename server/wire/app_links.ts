@@ -4,10 +4,9 @@ import type { World } from "../world/world";
 
 /** False for other paths. */
 export function answerAppLink(path: string, response: ServerResponse, world: World): boolean {
-  const [, session = ""] = /^\/app\/share\/([^/]+)$/.exec(path) ?? [];
-  const share = world.shares.get(session);
   if (!path.startsWith("/app/")) return false;
-  const contentType = share && ("msgs" in share.what ? "GROUP_SHARE_URL" : "USER_SHARE_URL");
+  const session = path.split("/").at(-1) ?? "";
+  const contentType = contentTypeOf(world, session);
   response.setHeader("Content-Type", "application/json");
   response.end(
     JSON.stringify(
@@ -17,4 +16,11 @@ export function answerAppLink(path: string, response: ServerResponse, world: Wor
     ),
   );
   return true;
+}
+
+/** What the link stands for, in the words of the app. */
+function contentTypeOf(world: World, session: string): string | undefined {
+  if (world.waitingLogins.has(session)) return "USER_LOGIN_QR_CODE_URL";
+  const share = world.shares.get(session);
+  return share && ("msgs" in share.what ? "GROUP_SHARE_URL" : "USER_SHARE_URL");
 }

@@ -26,6 +26,7 @@ export class Sockets implements Outside {
   constructor(
     private readonly world: World,
     private readonly switchboard: Switchboard,
+    private readonly log: (line: string) => void,
   ) {
     world.outside = this;
   }
@@ -76,6 +77,11 @@ export class Sockets implements Outside {
     for (const connection of this.connections.get(login.member) ?? []) {
       if (connection.login === login) connection.socket.close(1000);
     }
+  }
+
+  /** There is no way out of this machine, so the developer reads it on the terminal. */
+  deliver(address: string, text: string): void {
+    this.log(`${address}: ${text}`);
   }
 
   /** Ends the connections of one member, or all, without a word, as a lost network does. */

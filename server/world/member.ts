@@ -2,6 +2,7 @@ import * as dto from "../../src/dto";
 import type { Membership } from "./chat";
 import type { Department } from "./department";
 import type { Device, Login } from "./login";
+import type { World } from "./world";
 
 export interface Member {
   readonly id: string;
@@ -36,6 +37,10 @@ export interface Account {
   email: string;
   /** Of the hash that the client sends in place of the password. */
   passwordDigest: Buffer;
+  twoFactor: dto.UserTwoFactorAuth;
+  /** Shared with the member's authenticator. */
+  otpSecret?: Buffer;
+  version: bigint;
 }
 
 export interface NewMember {
@@ -43,12 +48,13 @@ export interface NewMember {
   readonly base: dto.UserBase;
   readonly info?: dto.UserInfo;
   readonly department?: Department;
-  readonly account: Account;
+  readonly account: Pick<Account, "phone" | "username" | "email" | "passwordDigest">;
 }
 
-export function newMember({ info, ...rest }: NewMember): Member {
+export function newMember({ info, account, ...rest }: NewMember): Member {
   const member: Member = {
     ...rest,
+    account: { ...account, twoFactor: dto.emptyOf(dto.UserTwoFactorAuthSchema), version: 1n },
     info: info ?? dto.emptyOf(dto.UserInfoSchema),
     setting: dto.emptyOf(dto.UserSettingSchema),
     stickers: dto.emptyOf(dto.UserStickerInfoSchema),
@@ -66,6 +72,16 @@ export function newMember({ info, ...rest }: NewMember): Member {
   };
   member.department?.members.push(member);
   return member;
+}
+
+/** By login name, e-mail address or phone number, which may lack the "+86". */
+export function memberWithHandle(world: World, handle: string): Member | undefined {
+  if (!handle) return undefined;
+  return [...world.members.values()].find(({ account }) =>
+    [account.phone, account.phone.replace("+86", ""), account.username, account.email].includes(
+      handle,
+    ),
+  );
 }
 
 /** A user as another one sees him, with his memberships in those of the chats that both share. */

@@ -1,9 +1,10 @@
 import * as dto from "../../src/dto";
 import { Refusal } from "../refusal";
 import type { Chat, Membership } from "./chat";
+import type { SentCode } from "./codes";
 import type { Department } from "./department";
 import { FileStore } from "./files";
-import type { Login, Token } from "./login";
+import type { Login, Token, WaitingLogin } from "./login";
 import type { Member } from "./member";
 import { type ChatMsg, isVisible, type MsgBody, msgTypeOf } from "./msg";
 import type { Share } from "./shares";
@@ -16,6 +17,8 @@ export interface Outside {
   push(member: Member, push: { msg: dto.Msg; userSeqId: bigint; isMute: boolean }): void;
   /** The login has ended. */
   disconnect(login: Login): void;
+  /** A text for someone's phone or mailbox. */
+  deliver(address: string, text: string): void;
 }
 
 export interface WorldSettings {
@@ -35,10 +38,13 @@ export class World {
   readonly files = new FileStore();
   readonly emojis = new Map<string, dto.Emoji>();
   readonly stickers = new Map<string, dto.Sticker>();
+  readonly codes = new Map<string, SentCode>();
+  readonly hiddenAddresses = new Map<string, string>();
+  readonly waitingLogins = new Map<string, WaitingLogin>();
   /** By the session that opens them. */
   readonly shares = new Map<string, Share>();
   readonly tokens = new Map<string, Token>();
-  outside: Outside = { push() {}, disconnect() {} };
+  outside: Outside = { push() {}, disconnect() {}, deliver() {} };
 
   /** Milliseconds since the epoch. Whoever writes history turns it back. */
   now: () => number = Date.now;
