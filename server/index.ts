@@ -46,7 +46,8 @@ export class LocalServer {
   private port = 0;
   private readonly http = createServer((request, response) => {
     this.answer(request, response).catch((error: Error) => {
-      this.log(`${request.method} ${request.url} failed: ${error.stack}`);
+      const hasClientLeft = request.destroyed;
+      if (!hasClientLeft) this.log(`${request.method} ${request.url} failed: ${error.stack}`);
       response.destroy();
     });
   });

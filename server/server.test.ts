@@ -130,6 +130,17 @@ test("a silent server says nothing until it speaks again, and then all", async (
   expect((await phone.push("text")).content.content).toBe("有人吗");
 });
 
+test("what happens while a socket opens arrives behind its first answer", async () => {
+  const phone = new TestClient(server.url);
+  await phone.signIn(`+86${ann}`, "demo1234");
+  server.interfere("clientConnectionEstablish", { delayMs: 50 });
+  const connected = phone.connect().then(() => phone.pushes.length);
+  await delay(25);
+  await server.as(bob).msgSend({ chatId: sharedChat(), ...textMsg("早") });
+  expect(await connected).toBe(0);
+  expect((await phone.push("text")).content.content).toBe("早");
+});
+
 test("after a break the server is back at its address, with its world", async () => {
   const phone = await signedIn(ann);
   await server.suspend();

@@ -30,6 +30,8 @@ export interface Interference {
   readonly times?: number;
 }
 
+const maxRequests = 50_000;
+
 export class Switchboard {
   readonly requests: ReceivedRequest[] = [];
   private isSilent = false;
@@ -79,6 +81,8 @@ export class Switchboard {
     const method = operation.case.replace(/Req$/, "") as OperationName;
     const content = operation.value as Requests[typeof method];
     this.requests.push({ method, content, request, over, receivedAt: Date.now() });
+    // A server that runs for days mustn't fill the memory with what nobody will look at.
+    if (this.requests.length > maxRequests) this.requests.splice(0, maxRequests / 2);
 
     const { delayMs, drop, fail } = this.interferenceWith(method);
     if (delayMs) await delay(delayMs);
