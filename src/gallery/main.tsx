@@ -4,20 +4,24 @@ import { createRoot } from "react-dom/client";
 import { nav } from "../base/nav";
 import { restoreAppearance } from "../common/appearance";
 import { restoreLanguage } from "../common/language";
+import { ErrorPage } from "../pages/error_page/ErrorPage";
+import { routes } from "../pages/routes";
+import { platform } from "../platform";
 import { Navigator } from "../widgets/navigator/Navigator";
 import { ToastHost } from "../widgets/toast/ToastHost";
 import { GalleryPage } from "./GalleryPage";
 import { fillStore } from "./people";
 
-const routes = { "/gallery": { Page: GalleryPage, args: {}, motion: "none" } } as const;
+const gallery = { Page: GalleryPage, args: {}, motion: "none" } as const;
 
 await Promise.all([restoreAppearance(), restoreLanguage()]);
 fillStore();
 nav.replaceAll("/gallery");
+platform.backKeyConnect(nav);
 createRoot(document.getElementById("root") as HTMLElement).render(
   <StrictMode>
     <ToastHost>
-      <Navigator routes={routes} ErrorPage={() => "a piece can't be drawn: see the console"} />
+      <Navigator routes={{ ...routes, "/gallery": gallery }} ErrorPage={ErrorPage} />
     </ToastHost>
   </StrictMode>,
 );

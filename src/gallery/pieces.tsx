@@ -1,11 +1,5 @@
-import { createElement, type ReactNode } from "react";
-import {
-  hideLoading,
-  showErrorToast,
-  showInfoToast,
-  showLoading,
-  showSuccessToast,
-} from "../base/toast";
+import type { ReactNode } from "react";
+import { showInfoToast } from "../base/toast";
 import { AvatarImage } from "../common/AvatarImage";
 import { FileTypeIcon } from "../common/FileTypeIcon";
 import { HighlightTextView } from "../common/HighlightTextView";
@@ -26,24 +20,17 @@ import { RadioPreviewOption } from "../widgets/cell/RadioPreviewOption";
 import { SwitchCell } from "../widgets/cell/SwitchCell";
 import { EmptyHint } from "../widgets/EmptyHint";
 import { IconTextButton } from "../widgets/IconTextButton";
-import { showConfirmDialog, showInfoDialog } from "../widgets/lm_dialog/app_dialog";
 import { ChatTagBadges } from "../widgets/lm_tag_badges/ChatTagBadges";
 import { LmCommonUserTagBadges } from "../widgets/lm_tag_badges/LmCommonUserTagBadges";
-import { popupMenuShow } from "../widgets/popup_menu/PopupMenu";
 import { SearchBar } from "../widgets/SearchBar";
-import { showActionSheet } from "../widgets/sheet/action_sheet";
 import { VirtualList } from "../widgets/VirtualList";
+import { row } from "./arrange";
 import styles from "./GalleryPage.module.css";
 import { Kept } from "./Kept";
+import { openedPieces } from "./opened_pieces";
 import { avatar, busyUser, longName, publicGroupId } from "./people";
 
 const nothing = () => {};
-const row = (...views: ReactNode[]) => createElement("div", { className: styles.row }, ...views);
-const button = (label: string, onTap: () => unknown) => (
-  <button type="button" className={styles.button} onClick={onTap}>
-    {label}
-  </button>
-);
 
 /** Each piece by its name: add yours as a line. */
 export const pieces: Readonly<Record<string, ReactNode>> = {
@@ -174,21 +161,7 @@ export const pieces: Readonly<Record<string, ReactNode>> = {
     />,
     <IconTextButton icon={icons.iconScan} label="共享" disabled onTap={nothing} />,
   ),
-  Toast: row(
-    button("error", () => showErrorToast("网络连接失败，请检查网络设置后重试")),
-    button("info", () => showInfoToast("已复制")),
-    button("success", () => showSuccessToast("保存成功")),
-    button("loading", () => {
-      showLoading("加载中");
-      setTimeout(hideLoading, 1500);
-    }),
-  ),
-  Dialog: row(
-    button("confirm", () => showConfirmDialog({ title: "退出登录？", content: longName })),
-    button("info", () => showInfoDialog("温馨提醒", "你的设备时间与服务器时间相差较大。")),
-    button("sheet", () => showActionSheet([{ label: "拍照", onTap: nothing }])),
-    button("menu", () => popupMenuShow({ x: 300, y: 400 }, [{ value: 1, label: "删除" }])),
-  ),
+  ...openedPieces,
   FileTypeIcon: row(
     ...["pdf", "doc", "ppt", "xls", "png", "mp4", "mp3", "zip", "js", "svg", "txt", "?"].map(
       (name) => <FileTypeIcon key={name} fileName={name} size={scaledFontSize(40)} />,

@@ -49,6 +49,7 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
               data-moving={moving || undefined}
               data-motion={motionOf(place === "away" ? layer : (cover ?? layer))}
               inert={entry !== top}
+              aria-hidden={entry !== top || undefined} // for readers that don't know "inert"
             >
               <EntryContext value={entry}>
                 <ErrorBoundary fallback={<ErrorPage />}>

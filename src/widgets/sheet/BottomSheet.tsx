@@ -36,8 +36,10 @@ function BottomSheet({ onDismiss, children }: { onDismiss: () => void; children:
     >
       {/* biome-ignore lint/a11y: the back key and the cancel row do the same */}
       <div className={styles.outside} onClick={onDismiss} />
-      <div className={styles.panel} role="dialog" aria-modal>
-        {children}
+      <div className={styles.inside}>
+        <div className={styles.panel} role="dialog" aria-modal>
+          {children}
+        </div>
       </div>
     </div>
   );

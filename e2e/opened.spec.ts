@@ -1,0 +1,110 @@
+/** What opens above a page: toasts, dialogs, sheets, menus, and other pages. */
+import { expect, type Locator, type Page, test } from "@playwright/test";
+
+const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+
+test.beforeEach(async ({ page }) => {
+  await page.goto("/gallery.html");
+  await page.locator("[data-piece=Toast]").scrollIntoViewIfNeeded();
+});
+
+test("a new toast outlives the timer of the one before", async ({ page }) => {
+  const toast = page.getByRole("alert");
+  await page.clock.install();
+  await tap(page, "info");
+  await page.clock.runFor(1500);
+  await tap(page, "error");
+  await page.clock.runFor(1500);
+  await expect(toast).toContainText("网络连接失败");
+  await page.clock.runFor(600);
+  await expect(toast).toBeHidden();
+});
+
+test("nothing below the loading sign can be touched", async ({ page }) => {
+  const question = page.getByRole("button", { name: "only a title" });
+  const { x = 0, y = 0 } = (await question.boundingBox()) ?? {};
+  await tap(page, "loading");
+  await page.mouse.click(x + 5, y + 5);
+  await page.keyboard.press("Enter");
+  await expect(page.getByText("加载中")).toBeHidden();
+  await expect(page.getByRole("dialog")).toBeHidden();
+
+  await page.mouse.click(x + 5, y + 5);
+  await expect(page.getByRole("dialog")).toBeVisible();
+});
+
+test("a question is answered by its buttons and the back key, never by a tap beside it", async ({
+  page,
+}) => {
+  for (const [answer, expected] of [
+    ["确定", "true"],
+    ["取消", "false"],
+    ["back", "false"],
+  ] as const) {
+    await tap(page, "confirm");
+    await page.mouse.click(10, 10);
+    const dialog = page.getByRole("dialog", { name: "退出登录？" });
+    await expect(dialog).toBeVisible();
+    if (answer === "back") await page.goBack();
+    else await dialog.getByRole("button", { name: answer }).click();
+    await expect(page.getByRole("alert")).toHaveText(expected);
+    await expect(dialog).toBeHidden();
+  }
+});
+
+test("a sheet gives what was chosen, and nothing when it is dragged away", async ({ page }) => {
+  const sheet = page.getByRole("dialog");
+  await tap(page, "sheet");
+  await sheet.getByRole("button", { name: "编辑" }).click();
+  await expect(page.getByRole("alert")).toHaveText("2");
+
+  await tap(page, "sheet");
+  await dragDown(page, sheet.getByRole("button", { name: "编辑" }), 160);
+  await expect(page.getByRole("alert")).toHaveText("undefined");
+  await expect(sheet).toBeHidden();
+});
+
+test("a menu opens at the finger, wholly inside the screen", async ({ page }) => {
+  for (const name of ["menu", "long menu"]) {
+    await tap(page, name);
+    const menu = page.getByRole("menu");
+    await expect(menu).toBeInViewport({ ratio: 1 });
+    await page.goBack();
+    await expect(menu).toBeHidden();
+  }
+  await tap(page, "menu");
+  await page.getByRole("menuitem", { name: "消息免打扰" }).click();
+  await expect(page.getByRole("alert")).toHaveText("mute");
+});
+
+test("a page below another keeps its place", async ({ page }) => {
+  const below = page.locator("[data-page='/gallery']");
+  const place = () => below.locator("main").evaluate((element) => element.scrollTop);
+  await page.getByRole("button", { name: "one line" }).scrollIntoViewIfNeeded();
+  const before = await place();
+  expect(before).toBeGreaterThan(0);
+
+  await tap(page, "one line");
+  await expect(page.getByRole("textbox", { name: "群昵称" })).toBeFocused();
+  await tap(page, "返回");
+  expect(await place()).toBe(before);
+});
+
+test("a page that can't be drawn leaves the way back", async ({ page }) => {
+  await tap(page, "error page");
+  await expect(page.getByRole("heading", { name: "页面出错" })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole("heading", { name: "Gallery" })).toBeVisible();
+});
+
+async function dragDown(page: Page, target: Locator, distance: number) {
+  await target.click({ trial: true }); // waits until it has come to rest
+  const { x = 0, y = 0 } = (await target.boundingBox()) ?? {};
+  const touch = await page.context().newCDPSession(page);
+  const at = (moved: number) => ({ touchPoints: [{ x: x + 20, y: y + 10 + moved }] });
+  await touch.send("Input.dispatchTouchEvent", { type: "touchStart", ...at(0) });
+  for (let moved = 0; moved <= distance; moved += 10) {
+    await touch.send("Input.dispatchTouchEvent", { type: "touchMove", ...at(moved) });
+  }
+  await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+}
