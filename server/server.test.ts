@@ -1,6 +1,6 @@
 import { once } from "node:events";
 import { setTimeout as delay } from "node:timers/promises";
-import { afterEach, beforeEach, expect, test } from "vitest";
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
 import { type LocalServer, startServer } from "./index";
 import { TestClient } from "./testing/client";
@@ -133,9 +133,9 @@ test("a silent server says nothing until it speaks again, and then all", async (
 test("what happens while a socket opens arrives behind its first answer", async () => {
   const phone = new TestClient(server.url);
   await phone.signIn(`+86${ann}`, "demo1234");
-  server.interfere("clientConnectionEstablish", { delayMs: 50 });
+  server.interfere("clientConnectionEstablish", { delayMs: 100 });
   const connected = phone.connect();
-  await delay(25);
+  await vi.waitFor(() => expect(server.requests.at(-1)?.over).toBe("socket"));
   await server.as(bob).msgSend({ chatId: sharedChat(), ...textMsg("早") });
   await connected;
   // The client can open it only with the key of that answer.
