@@ -1,6 +1,7 @@
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
+import { setFields } from "../set_fields";
 import { chatSeenBy, groupFromOutside, type Membership, membersOf } from "../world/chat";
 import { privateChat } from "../world/groups";
 import { isVisible } from "../world/msg";
@@ -45,7 +46,7 @@ export const chatOperations = {
       const asked = request.chatUserInfo;
       checkVersion(asked.chatUserInfoVersion, info.chatUserInfoVersion);
       const now = world.nowMs();
-      const { isMuteNotification, isStickOnTop, isDealLater, isMinimize, groupUserInfo } = asked;
+      const { isMuteNotification, isStickOnTop, isDealLater, isMinimize } = asked;
       changeOwnInfo(world, membership, {
         isMuteNotification,
         isStickOnTop,
@@ -54,7 +55,7 @@ export const chatOperations = {
         stickOnTopAt: isStickOnTop ? info.stickOnTopAt || now : 0n,
         dealLaterAt: isDealLater ? info.dealLaterAt || now : 0n,
         minimizeAt: isMinimize ? info.minimizeAt || now : 0n,
-        groupUserInfo,
+        ...setFields(asked, "groupUserInfo"),
       });
     }
     if (dto.isSet(request, "chatUserBase")) {

@@ -1,6 +1,7 @@
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
+import { setFields } from "../set_fields";
 import type { Device } from "../world/login";
 import type { Member } from "../world/member";
 import { sliceOf } from "../world/paging";
@@ -23,8 +24,8 @@ export const deviceOperations = {
     const device = deviceOf(me, userDeviceId);
     const userDeviceInfoVersion = world.newVersion();
     device.info = dto.change(device.info, {
+      ...setFields(userDeviceInfo, "notificationSetting"),
       userDeviceInfoVersion,
-      notificationSetting: userDeviceInfo.notificationSetting,
     });
     return { userDeviceInfoVersion };
   },

@@ -1,5 +1,6 @@
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
+import { setFields } from "../set_fields";
 import { type Membership, membersOf } from "../world/chat";
 import { createGroup, inviteesOf, removeMembers } from "../world/groups";
 import { postMsg } from "../world/posting";
@@ -11,7 +12,6 @@ const { OWNER, ADMIN, MEMBER } = dto.GroupRole;
 
 export const groupOperations = {
   groupCreate({ world, me }, request) {
-    const { groupName, groupAvatar, groupAvatarType, groupAvatarText } = request;
     const { id } = createGroup(world, {
       owner: me,
       invitees: inviteesOf(world, me, {
@@ -19,9 +19,8 @@ export const groupOperations = {
         departmentIds: request.departmentIdList,
         chatIds: request.chatIdList,
       }),
-      groupName,
-      groupAvatar: dto.isSet(request, "groupAvatar") ? groupAvatar : undefined,
-      info: { groupAvatarType, groupAvatarText },
+      ...setFields(request, "groupName", "groupAvatar"),
+      info: setFields(request, "groupAvatarType", "groupAvatarText"),
     });
     return { chatId: id };
   },

@@ -1,6 +1,7 @@
 import { sameValue } from "../../src/base/value";
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
+import { setFields } from "../set_fields";
 import { type Chat, groupFromOutside, type Membership } from "../world/chat";
 import { postMsg } from "../world/posting";
 import { checkAllowed, checkManager } from "../world/rights";
@@ -58,9 +59,9 @@ export const groupSettingsOperations = {
   groupAvatarUpdate({ world, me }, request) {
     const mine = world.membership(me, request.chatId);
     checkAllowed(mine, "groupAllowUpdateBaseInfo");
-    const { groupAvatar, groupAvatarType, groupAvatarMember, groupAvatarText } = request;
-    changeBase(world, mine.chat, { groupAvatar });
-    changeInfo(world, mine.chat, { groupAvatarType, groupAvatarMember, groupAvatarText });
+    changeBase(world, mine.chat, setFields(request, "groupAvatar"));
+    const drawn = setFields(request, "groupAvatarType", "groupAvatarMember", "groupAvatarText");
+    changeInfo(world, mine.chat, drawn);
     report(world, mine, types.GROUP_AVATAR);
     return versionsOf(mine.chat);
   },

@@ -1,6 +1,7 @@
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
+import { setFields } from "../set_fields";
 import { userSeenBy } from "../world/member";
 import { addShare, shareOf } from "../world/shares";
 import { secretOf } from "./account";
@@ -35,9 +36,10 @@ export const userOperations = {
     if (dto.isSet(request, "userBase")) {
       checkVersion(userBase.userBaseVersion, me.base.userBaseVersion);
       // Name, organisation and department are the administrator's.
-      const { userAvatar, userStatus, userIntro } = userBase;
-      const userBaseVersion = world.newVersion();
-      me.base = dto.change(me.base, { userBaseVersion, userAvatar, userStatus, userIntro });
+      me.base = dto.change(me.base, {
+        ...setFields(userBase, "userAvatar", "userStatus", "userIntro"),
+        userBaseVersion: world.newVersion(),
+      });
     }
     if (dto.isSet(request, "userInfo")) {
       checkVersion(userInfo.userInfoVersion, me.info.userInfoVersion);

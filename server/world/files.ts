@@ -6,6 +6,7 @@ import { join } from "node:path";
 import { Readable } from "node:stream";
 import * as dto from "../../src/dto";
 import { Refusal } from "../refusal";
+import { setFields } from "../set_fields";
 
 interface Upload {
   readonly id: string;
@@ -100,9 +101,7 @@ export class FileStore {
     const { id, size, path, chunks } = this.upload(request.uploadId);
     if (chunks.size !== this.chunkCount(size)) throw new Refusal("文件不完整");
     this.uploads.delete(id);
-    const { filename, mime, hashList } = request;
-    const encryption = dto.isSet(request, "encryption") ? request.encryption : undefined;
-    const fields = { filename, mime, size: request.size, hashList, encryption };
+    const fields = setFields(request, "filename", "mime", "size", "hashList", "encryption");
     return this.store({ path }, size, fields);
   }
 
