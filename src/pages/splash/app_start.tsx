@@ -8,6 +8,8 @@ import {
   SplashLegalAggrementConfirmDialog,
   SplashLegalAggrementDialog,
 } from "../../widgets/lm_dialog/legal_dialogs";
+import { preloadPages } from "../preload_pages";
+import { routes } from "../routes";
 
 /**
  * Leads the user to their home when they have signed in before, or else to the login page; a new one
@@ -20,15 +22,17 @@ export async function appStart(): Promise<void> {
     restoreAppearance(),
   ]);
   if (!splashLegalAgreement && !(await askForConsent())) return platform.exit();
+  const isSignedIn = splashLegalAgreement && Boolean(userAuthInfo?.userAuthToken);
+  const page = isSignedIn ? "/home" : "/login";
 
-  const { sessionResume, sessionServicesStart } = await import("./session_start");
+  const [{ sessionResume, sessionServicesStart }] = await Promise.all([
+    import("./session_start"),
+    routes[page]?.preload?.(),
+  ]);
   await sessionServicesStart();
-  if (splashLegalAgreement && userAuthInfo?.userAuthToken) {
-    sessionResume();
-    nav.replaceAll("/home");
-  } else {
-    nav.replaceAll("/login");
-  }
+  if (isSignedIn) sessionResume();
+  nav.replaceAll(page);
+  void preloadPages();
 }
 
 /** Someone who agrees only at second thought is asked again at the next start. */

@@ -1,0 +1,10 @@
+import { logError } from "../base/log";
+import { routes } from "./routes";
+
+/** Fetches the code of all pages while nothing else happens, so that each opens at the first tap. */
+export async function preloadPages(): Promise<void> {
+  for (const { preload } of Object.values(routes)) {
+    await new Promise<void>((resolve) => requestIdleCallback(() => resolve()));
+    await preload?.().catch((error) => logError("a page couldn't be fetched ahead", error));
+  }
+}
