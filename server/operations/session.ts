@@ -49,6 +49,8 @@ export const sessionOperations = {
   /** Ends the caller's login, or that of another of his devices. */
   userLogout({ world, me, login }, { userAuthInfo: { userLoginId } }) {
     const ended = [...me.logins].find(({ id }) => id === (userLoginId || login.id));
+    // This device knows; another hears of it before its socket closes.
+    if (ended === login) world.outside.disconnect(login);
     if (ended) endLogin(world, ended);
     return {};
   },
