@@ -6,22 +6,17 @@ import { expect } from "./fixtures";
 import type { Phone } from "./phone";
 import { test } from "./scripted_server";
 
-const signIn = (phone: Phone) =>
-  phone.lab(({ session }, account) => session.signIn(account), {
-    handle: `+86${phone.phoneNumber}`,
-    password: phone.password,
-  });
+const accountOf = ({ phoneNumber, password }: Phone) => ({ handle: `+86${phoneNumber}`, password });
 
-/** Waits until the phone has heard of this state of its socket. */
-const reachesState = (phone: Phone, name: "Connecting" | "Connected") =>
-  phone.lab(async ({ session, api }, name) => {
-    const state = api.ConnectionState[name];
-    await session.reported("ConnectionStateUpdate", (update) => update.connectionState === state);
-  }, name);
+const signIn = (phone: Phone) =>
+  phone.lab(({ session }, account) => session.signIn(account), accountOf(phone));
+
+const reaches = (phone: Phone, state: "Connecting" | "Connected") =>
+  phone.lab(({ session }, state) => session.reached(state), state);
 
 async function connected(phone: Phone) {
   const userAuthInfo = await signIn(phone);
-  await reachesState(phone, "Connected");
+  await reaches(phone, "Connected");
   return userAuthInfo;
 }
 
@@ -219,11 +214,11 @@ test("a silent server is left after 40 s, and once it speaks again, so do the me
   await connected(ann);
   await forgetUpdates(ann);
   server.setSilent(true);
-  await reachesState(ann, "Connecting");
+  await reaches(ann, "Connecting");
   expect((Date.now() - begin) * speed).toBeGreaterThan(40_000);
 
   server.setSilent(false);
-  await reachesState(ann, "Connected");
+  await reaches(ann, "Connected");
   await server.as(bob.phoneNumber).msgSend(text(server, "回来了"));
   await expect.poll(() => texts(ann)).toEqual(["回来了"]);
 });
@@ -246,7 +241,7 @@ test("while the server is gone calls fail; when it is back, so is the connection
 
   await forgetUpdates(ann);
   await server.resume();
-  await reachesState(ann, "Connected");
+  await reaches(ann, "Connected");
   expect(await call()).toBe("answered");
   await server.as(bob.phoneNumber).msgSend(text(server, "回来了"));
   await expect.poll(() => texts(ann)).toEqual(["回来了"]);
@@ -284,4 +279,58 @@ test("a reset answers all who wait, and ends an unfinished start without a word"
     [],
     undefined,
   ]);
+});
+
+test("a server that opens its socket later still hears that the app is in the background", async ({
+  server,
+  ann,
+}) => {
+  const { userAuthToken } = await signIn(ann);
+  await forgetUpdates(ann);
+  await ann.lab(({ session, api, dto }, userAuthToken) => {
+    const userAuthInfo = dto.make(dto.UserAuthInfoSchema, { userAuthToken });
+    void session.start({ userAuthInfo });
+    api.updateClientConnectionState({ offlinePushNewMessage: true });
+  }, userAuthToken);
+  await reaches(ann, "Connected");
+  const told = () =>
+    server.requests.findLast(({ method }) => method.startsWith("clientConnection"))?.content;
+  await expect.poll(told).toMatchObject({ connectionState: { offlinePushNewMessage: true } });
+});
+
+test("the answer of a server that the user has turned away from changes nothing", async ({
+  server,
+  ann,
+  scriptedServer,
+}) => {
+  const other = await scriptedServer({ clientInit: { orgName: "另一家" } });
+  server.interfere("clientInit", { delayMs: 500, times: 1 });
+  const results = await ann.lab(async ({ session, api }, backendUrl) => {
+    const first = session.visit();
+    const appInfo = new api.AppInfo({ backendUrl });
+    const second = await api.initApi({ appInfo });
+    const { orgName } = api.sharedApiContext().appInfo.init;
+    return [await first, second?.clientInitResp.orgName, orgName];
+  }, other.url);
+  expect(results).toEqual([undefined, "另一家", "另一家"]);
+});
+
+test("where the browser may not post, the device does", async ({ server, ann }) => {
+  const posted = await ann.lab(async ({ session, platform, api }, account) => {
+    let posts = 0;
+    const post: typeof platform.post = async ({ url, headers, body }) => {
+      posts++;
+      return new Uint8Array(
+        await (await fetch(url, { method: "POST", headers, body })).arrayBuffer(),
+      );
+    };
+    Object.assign(platform, { post });
+    await session.signIn(account);
+    const before = posts;
+    await api.throwingApiClient.msgPullByUser({});
+    Object.assign(platform, { post: () => Promise.reject(new Error("no network")) });
+    return [posts - before, await api.throwingApiClient.msgPullByUser({}).catch(String)];
+  }, accountOf(ann));
+  expect(posted).toEqual([1, "ApiError(code=400, msg=Unknown Error)"]);
+  expect(server.requests.map(({ method }) => method)).toContain("msgPullByUser");
 });

@@ -5,6 +5,7 @@ import { nav } from "../../src/base/nav";
 
 /** All that the connection has reported in this page. */
 export const updates: api.ApiUpdate[] = [];
+const listeners = new Set<() => void>();
 
 /** The server of the test. */
 const { backendUrl } = globalThis as unknown as { backendUrl: string };
@@ -43,7 +44,7 @@ export function start(params: api.InitApiParams, onError?: api.ApiErrorHandler) 
     connectWs: true,
     ...params,
   };
-  return api.initApi(session, onError, (update) => updates.push(update));
+  return api.initApi(session, onError, hear);
 }
 
 /** Resolves with a page once it is open. */
@@ -56,13 +57,29 @@ export async function opened(name: string) {
 }
 
 /** Resolves once the connection has reported something of this kind that fits. */
-export async function reported<T extends api.ApiUpdate["type"]>(
+export function reported<T extends api.ApiUpdate["type"]>(
   type: T,
   fits: (update: Extract<api.ApiUpdate, { type: T }>) => boolean = () => true,
 ) {
-  for (;;) {
-    const found = updates.find((update) => update.type === type && fits(update as never));
-    if (found) return found as Extract<api.ApiUpdate, { type: T }>;
-    await delayMs(10);
-  }
+  return new Promise<Extract<api.ApiUpdate, { type: T }>>((resolve) => {
+    const look = () => {
+      const found = updates.find((update) => update.type === type && fits(update as never));
+      if (!found) return;
+      listeners.delete(look);
+      resolve(found as Extract<api.ApiUpdate, { type: T }>);
+    };
+    listeners.add(look);
+    look();
+  });
+}
+
+/** Resolves once the main socket has been in this state. */
+export async function reached(name: keyof typeof api.ConnectionState): Promise<void> {
+  const state = api.ConnectionState[name];
+  await reported("ConnectionStateUpdate", (update) => update.connectionState === state);
+}
+
+function hear(update: api.ApiUpdate): void {
+  updates.push(update);
+  for (const listener of listeners) listener();
 }
