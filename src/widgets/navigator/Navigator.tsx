@@ -1,21 +1,10 @@
-import {
-  Component,
-  type ComponentType,
-  memo,
-  type ReactNode,
-  type RefObject,
-  Suspense,
-  startTransition,
-  useEffect,
-  useLayoutEffect,
-  useRef,
-  useState,
-} from "react";
-import { type NavEntry, nav } from "../../base/nav";
+import { Component, type ComponentType, memo, type ReactNode, Suspense, useRef } from "react";
+import type { NavEntry } from "../../base/nav";
 import { EntryContext } from "./entry";
-import { type Layer, layersMoved, layersSettled, type Motion } from "./layers";
+import type { Layer, Motion } from "./layers";
 import styles from "./Navigator.module.css";
 import { checkArgs, type Route } from "./route";
+import { useLayers } from "./useLayers";
 
 type Routes = Readonly<Record<string, Route>>;
 
@@ -39,6 +28,10 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
       <Suspense>
         {layers.map((layer, index) => {
           const { entry, place, moving } = layer;
+          const isTop = entry === top;
+          // A page on its way is only shielded: to make it inert would style all that is on it anew
+          // in the very moment that it has to move.
+          const isShielded = !isTop && moving && entry.kind === "page";
           const cover = layers.slice(index + 1).find((above) => above.entry.kind === "page");
           return (
             <div
@@ -48,14 +41,15 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
               data-place={place}
               data-moving={moving || undefined}
               data-motion={motionOf(place === "away" ? layer : (cover ?? layer))}
-              inert={entry !== top}
-              aria-hidden={entry !== top || undefined} // for readers that don't know "inert"
+              inert={!isTop && !isShielded}
+              aria-hidden={!isTop || undefined}
             >
               <EntryContext value={entry}>
                 <ErrorBoundary fallback={<ErrorPage />}>
                   <EntryView entry={entry} routes={routes} />
                 </ErrorBoundary>
               </EntryContext>
+              {isShielded && <div className={styles.shield} />}
             </div>
           );
         })}
@@ -72,39 +66,6 @@ const EntryView = memo(function EntryView({ entry, routes }: { entry: NavEntry; 
   checkArgs(entry.name, route, entry.args);
   return <route.Page {...entry.args} />;
 });
-
-/** The layers on the screen, on their way to where the stack wants them. */
-function useLayers(ref: RefObject<HTMLDivElement | null>) {
-  const [open, setOpen] = useState(nav.entries);
-  const [drawn, setDrawn] = useState({ open, layers: layersMoved([], open) });
-  let { layers } = drawn;
-  if (drawn.open !== open) {
-    layers = layersMoved(layers, open);
-    setDrawn({ open, layers });
-  }
-
-  useEffect(() => {
-    // In a transition the page in view stays until the code of the next one has arrived.
-    const follow = () => startTransition(() => setOpen(nav.entries));
-    follow();
-    return nav.listen(follow);
-  }, []);
-
-  useLayoutEffect(() => {
-    if (!layers.some((layer) => layer.moving)) return;
-    const elements = [...(ref.current?.children ?? [])];
-    const animations = elements.flatMap((element) => element.getAnimations());
-    let current = true;
-    void Promise.allSettled(animations.map((animation) => animation.finished)).then(() => {
-      if (current) setDrawn({ open, layers: layersSettled(layers, open) });
-    });
-    return () => {
-      current = false;
-    };
-  }, [layers, open, ref]);
-
-  return { layers, top: open.at(-1) };
-}
 
 /** Keeps a failing view to its own entry. The root logs what it caught. */
 class ErrorBoundary extends Component<{ fallback: ReactNode; children: ReactNode }> {
