@@ -3,8 +3,8 @@ import * as dto from "../dto";
 import { orgUpsertMany } from "./directory_upsert";
 import { action } from "./event_bus";
 import { getChat, getDepartment, getMsg, getOrg, getRtcRoom, getSticker, getUser } from "./lookup";
-import { msgUpsertMany } from "./msg_upsert";
-import { UiMsgPatch, UiOrgPatch } from "./patch";
+import { msgsApply } from "./msg_arrival";
+import { UiOrgPatch } from "./patch";
 import { type FetchOptions, RecordLoader } from "./record_loader";
 import { rtcRoomUpsertMany } from "./rtc_room_upsert";
 import { chatsApply, departmentsApply, usersApply } from "./server_records";
@@ -84,8 +84,7 @@ const msgs = new RecordLoader(
   async (msgIdList) => {
     const answer = await api.msgGet({ msgIdList: [...msgIdList] });
     if (!answer) return;
-    const patches = answer.msgList.map((msg) => [msg.msgId, UiMsgPatch.fromMsg(msg)] as const);
-    updateState((state) => msgUpsertMany(state, patches, create));
+    updateState((state) => msgsApply(state, answer.msgList));
     entityCache.msgsCame(answer.msgList);
     emit(new MsgReceiveAction({ msgs: answer.msgList }));
   },

@@ -33,6 +33,7 @@ const announcement = (msgText: dto.MsgText) =>
 test.each([
   ["me by name", textMsg(text("", "ann", "me")), {}, true],
   ["everybody, in an announcement", announcement(text("", "all")), {}, true],
+  ["everybody, though nobody is listed", textMsg(text("{{mention:all}} lunch?")), {}, true],
   ["everybody, where only my name counts", textMsg(text("", "all")), { mentionAll: false }, false],
   ["someone else", textMsg(text("", "ann")), {}, false],
   ["nobody", new UiMsg(), {}, false],

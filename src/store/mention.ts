@@ -6,6 +6,7 @@ import { UiMentionUser, type UiMsg, type VamuxContext } from "./records";
 
 /** Stands for everybody in the chat. */
 export const mentionAllId = "all";
+const mentionAllToken = `{{mention:${mentionAllId}}}`;
 
 /** The text in which a message can mention people: its own, or that of an announcement. */
 export function msgTextOf(msg: UiMsg | undefined): dto.MsgText | undefined {
@@ -19,10 +20,12 @@ export function isMsgMentioningMe(
   msg: UiMsg | undefined,
   { mentionMe = true, mentionAll = true } = {},
 ): boolean {
-  const mentions = msgTextOf(msg)?.mentionUserList ?? [];
-  return mentions.some(
-    ({ userId }) =>
-      (mentionMe && userId === state.profile.userId) || (mentionAll && userId === mentionAllId),
+  const { mentionUserList = [], content = "" } = msgTextOf(msg) ?? {};
+  const isMentioned = (id: string) => mentionUserList.some(({ userId }) => userId === id);
+  return (
+    (mentionMe && isMentioned(state.profile.userId)) ||
+    // The server lists people, and not always everybody.
+    (mentionAll && (isMentioned(mentionAllId) || content.includes(mentionAllToken)))
   );
 }
 

@@ -22,7 +22,7 @@ function msgListCompare(a: UiMsgListItem, b: UiMsgListItem): number {
 }
 
 /** The index of the first item that doesn't come before the given one. */
-function msgListLowerBound(list: MsgList, item: UiMsgListItem): number {
+export function msgListLowerBound(list: MsgList, item: UiMsgListItem): number {
   let low = 0;
   let high = list.size;
   while (low < high) {

@@ -1,10 +1,14 @@
 /** What I have read, and how that changes the unread counts of a chat. */
 import * as dto from "../dto";
 import { chatUpsert } from "./chat_upsert";
-import { getChat, getMsg } from "./lookup";
-import { isMsgListed } from "./msg_list";
+import { chatLatestMsg, getChat, getMsg } from "./lookup";
+import { isMsgMentioningMe } from "./mention";
+import { isMsgListed, msgListIndexOf } from "./msg_list";
 import { isMsgSentByMe } from "./msg_predicates";
-import type { UiMsg, VamuxContext } from "./records";
+import { msgUpsertMany } from "./msg_upsert";
+import type { UiMsgPatch } from "./patch";
+import { type UiMsg, UiMsgListItem, type VamuxContext } from "./records";
+import { isUnreadBadgeDownReached, unreadBadgesPass } from "./unread_badges";
 
 /** A message that counts as read once I have seen it. */
 export function msgReadable(state: VamuxContext, msgId: string): boolean {
@@ -28,6 +32,65 @@ export function msgReadRange(state: VamuxContext, msgIds: readonly string[]) {
     if (isUnread && (!firstUnread || place(msg) < place(firstUnread))) firstUnread = msg;
   }
   return { oldest, newest, firstUnread };
+}
+
+/**
+ * How many of a chat's messages after a sequence id others have written, and how many of them mention
+ * me. It goes back from the end of the list, or from the given message.
+ */
+export function unreadSince(
+  state: VamuxContext,
+  chatId: string,
+  chatSeqId: bigint,
+  newest?: UiMsg,
+): { count: bigint; mentions: bigint } {
+  const msgList = getChat(state, chatId)?.msgList;
+  const start = newest && msgListIndexOf(msgList, UiMsgListItem.fromUiMsg(newest));
+  let count = 0n;
+  let mentions = 0n;
+  for (let index = start ?? (msgList?.size ?? 0) - 1; index >= 0; index--) {
+    const msg = getMsg(state, msgList?.get(index)?.msgId);
+    if (!msg?.msgBase) continue;
+    if (msg.msgBase.chatSeqId <= chatSeqId) break;
+    if (!msg.msgBase.isCountUnread || isMsgSentByMe(state, msg)) continue;
+    count++;
+    if (isMsgMentioningMe(state, msg)) mentions++;
+  }
+  return { count, mentions };
+}
+
+/** These messages are on my screen, so they and all before them are read. */
+export function msgsRead(
+  state: VamuxContext,
+  chatId: string,
+  msgIds: readonly string[],
+): VamuxContext {
+  const chat = getChat(state, chatId);
+  const { oldest, newest, firstUnread } = msgReadRange(state, msgIds);
+  if (!chat || !oldest || !newest) return state;
+
+  const marks = msgIds.flatMap((msgId) =>
+    msgReadable(state, msgId) ? [[msgId, readMark(getMsg(state, msgId))] as const] : [],
+  );
+  const latest = chatLatestMsg(state, chat) ?? newest;
+  // Who comes to where the lower badge leads has caught up.
+  const isToEnd = newest === latest || isUnreadBadgeDownReached(state, newest);
+  const { chatReadSeqId, chatUnreadCount, chatUnreadMentionCount } =
+    chat.chatUnread ?? dto.emptyOf(dto.ChatUnreadSchema);
+  const seen = isToEnd
+    ? { count: chatUnreadCount, mentions: chatUnreadMentionCount }
+    : unreadSince(state, chatId, chatReadSeqId, newest);
+
+  let next = msgUpsertMany(state, marks);
+  next = unreadBadgesPass(next, { oldest, newest, firstUnread, latest });
+  const readTo = isToEnd ? latest : newest;
+  return chatUnreadSet(next, chatId, -seen.count, -seen.mentions, readTo.msgBase?.chatSeqId);
+}
+
+/** Until the server's own record of it comes. */
+function readMark(msg: UiMsg | undefined): UiMsgPatch {
+  const msgPropRead = msg?.msgPropRead ?? dto.emptyOf(dto.MsgPropReadSchema);
+  return { msgPropRead: dto.change(msgPropRead, { isRead: true }) };
 }
 
 /** Adds to the unread counts of a chat. The read position only moves forward. */

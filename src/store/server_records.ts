@@ -7,7 +7,8 @@ import { chatListTabsRefresh } from "./chat_list_tabs";
 import { chatUpsertMany } from "./chat_upsert";
 import { departmentUpsertMany, orgUpsertMany } from "./directory_upsert";
 import { getChat } from "./lookup";
-import { chatMsgListInsertMany, chatMsgListViewportExtend } from "./msg_list";
+import { msgsApply } from "./msg_arrival";
+import { unreadSince } from "./msg_read";
 import { msgUpsertMany } from "./msg_upsert";
 import { UiChatPatch, UiDepartmentPatch, UiMsgPatch, UiUserPatch } from "./patch";
 import type { VamuxContext } from "./records";
@@ -17,19 +18,25 @@ const create = { createIfMissing: true };
 
 export function chatsApply(state: VamuxContext, chats: readonly dto.Chat[]): VamuxContext {
   const users = chats.flatMap((chat) => [chat.chatLatestMsg.sender, chat.private.user]);
-  const msgs = chats.flatMap(({ chatLatestMsg, group }) => [
-    chatLatestMsg.msg,
+  const patches = chats.map((chat) => [chat.chatId, chatPatch(chat)] as const);
+  const notices = chats.flatMap(({ group }) => [
     group.groupLatestAnnouncement,
     group.groupLatestJoinRequest,
   ]);
-  const patches = chats.map((chat) => [chat.chatId, chatPatch(state, chat)] as const);
-  const msgPatches = msgs.map((msg) => [msg.msgId, UiMsgPatch.fromMsg(msg)] as const);
+  const noticePatches = notices.map((msg) => [msg.msgId, UiMsgPatch.fromMsg(msg)] as const);
 
   // Users come first: a private chat is noted at its peer.
   let next = usersApply(state, users);
   next = chatUpsertMany(next, patches, create);
-  next = msgUpsertMany(next, msgPatches, create);
-  next = latestMsgsList(next, chats);
+  next = msgUpsertMany(next, noticePatches, create);
+  next = msgsApply(
+    next,
+    chats.map(({ chatLatestMsg }) => chatLatestMsg.msg),
+  );
+  next = unreadCountsTake(
+    next,
+    chats.filter((chat) => dto.isSet(chat, "chatUnread") && !isCounted(state, chat)),
+  );
 
   const joined = chats.filter((chat) => dto.isSet(chat, "chatUserBase"));
   const byChat = new Map(joined.map(({ chatId, chatUserBase }) => [chatId, { chatUserBase }]));
@@ -37,21 +44,39 @@ export function chatsApply(state: VamuxContext, chats: readonly dto.Chat[]): Vam
   return chatListTabsRefresh(next, byChat.keys());
 }
 
+function chatPatch(chat: dto.Chat): UiChatPatch {
+  const { chatUnread: _, ...patch } = UiChatPatch.fromChat(chat);
+  return patch;
+}
+
 /**
  * Pushes keep the unread count of a known chat, and this record may be older than they are. A chat
  * that only a push has told of so far still lacks its true count.
  */
-function chatPatch(state: VamuxContext, chat: dto.Chat): UiChatPatch {
-  const { chatUnread, ...patch } = UiChatPatch.fromChat(chat);
-  const stored = getChat(state, chat.chatId);
-  const isCounted = stored?.chatBase && stored.chatUnread;
-  return isCounted || !chatUnread ? patch : { ...patch, chatUnread };
+function isCounted(state: VamuxContext, { chatId }: dto.Chat): boolean {
+  const stored = getChat(state, chatId);
+  return stored?.chatBase !== undefined && stored.chatUnread !== undefined;
 }
 
-function latestMsgsList(state: VamuxContext, chats: readonly dto.Chat[]): VamuxContext {
-  const latest = new Map(chats.map((chat) => [chat.chatId, [chat.chatLatestMsg.msg.msgId]]));
-  const next = chatMsgListInsertMany(state, latest);
-  return chats.reduce((shown, { chatId }) => chatMsgListViewportExtend(shown, chatId), next);
+/** Takes the server's counts, with what has been pushed since the server counted. */
+function unreadCountsTake(state: VamuxContext, chats: readonly dto.Chat[]): VamuxContext {
+  const patches = chats.map(({ chatId, chatUnread, chatLatestMsg }) => {
+    const { chatSeqId } = chatLatestMsg.msg.msgBase;
+    const { pushedSeqId = 0n } = getChat(state, chatId) ?? {};
+    const since = unreadSince(state, chatId, chatSeqId);
+    const counts = {
+      chatUnreadCount: chatUnread.chatUnreadCount + since.count,
+      chatUnreadMentionCount: chatUnread.chatUnreadMentionCount + since.mentions,
+    };
+    return [
+      chatId,
+      {
+        chatUnread: since.count > 0n ? dto.change(chatUnread, counts) : chatUnread,
+        ...(chatSeqId > pushedSeqId && { pushedSeqId: chatSeqId }),
+      },
+    ] as const;
+  });
+  return chatUpsertMany(state, patches);
 }
 
 export function usersApply(state: VamuxContext, users: readonly dto.User[]): VamuxContext {

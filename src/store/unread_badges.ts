@@ -3,10 +3,16 @@
  * report of what lies there may show one; the first after a chat was opened counts from where reading
  * had stopped.
  */
-import { getChat, getMsg } from "./lookup";
+import { UiCurrentTab } from "./enums";
+import { getChat, getCurrentChat, getMsg } from "./lookup";
 import { messagePageChange } from "./message_page";
 import { msgListIndexOf } from "./msg_list";
-import { UiMsgListItem, type VamuxContext } from "./records";
+import {
+  type UiMsg,
+  UiMsgListItem,
+  type VamuxContext,
+  VamuxContextUiMessagePageUnreadBadgeUp,
+} from "./records";
 
 export function msgsAboveViewport(state: VamuxContext, msgIds: readonly string[]): VamuxContext {
   if (msgIds.length === 0) return state;
@@ -54,6 +60,70 @@ export function unreadBadgesAfterOpenClear(state: VamuxContext): VamuxContext {
   return messagePageChange(state, {
     unreadBadgeUp: unreadBadgeUp.with({ afterOpenChat: false }),
     unreadBadgeDown: unreadBadgeDown.with({ afterOpenChat: false }),
+  });
+}
+
+/** What of a chat is on the screen. */
+interface SeenMsgs {
+  readonly oldest: UiMsg;
+  readonly newest: UiMsg;
+  /** The first one after the aim of the upper badge. */
+  readonly firstUnread?: UiMsg;
+  /** The newest of the chat, on the screen or not. */
+  readonly latest: UiMsg;
+}
+
+/** A badge goes once the messages are seen to which it leads. */
+export function unreadBadgesPass(state: VamuxContext, seen: SeenMsgs): VamuxContext {
+  const { unreadBadgeUp: up, unreadBadgeDown: down } = state.uiMessagePage;
+  const gone = { visible: false, unreadCount: 0n };
+  return messagePageChange(state, {
+    unreadBadgeUp: isUnreadBadgeUpReached(state, seen)
+      ? up.with({ ...gone, jumpToNextChatSeqId: 0n })
+      : up,
+    unreadBadgeDown: isUnreadBadgeDownReached(state, seen.newest)
+      ? down.with({ ...gone, jumpToNextChatSeqId: seen.latest.msgBase?.chatSeqId })
+      : down,
+  });
+}
+
+function isUnreadBadgeUpReached(state: VamuxContext, { oldest, firstUnread }: SeenMsgs): boolean {
+  const { visible, jumpToNextChatSeqId } = state.uiMessagePage.unreadBadgeUp;
+  if (!visible) return false;
+  if (seqIdOf(state, oldest.msgId) <= jumpToNextChatSeqId) return true;
+  // Nothing of the chat has been read yet.
+  if (jumpToNextChatSeqId === 0n) return getCurrentChat(state)?.oldestMsgId === oldest.msgId;
+  return firstUnread !== undefined && followsRead(state, firstUnread.msgId, jumpToNextChatSeqId);
+}
+
+export function isUnreadBadgeDownReached(state: VamuxContext, newest: UiMsg): boolean {
+  const { visible, jumpToNextChatSeqId } = state.uiMessagePage.unreadBadgeDown;
+  return visible && seqIdOf(state, newest.msgId) > jumpToNextChatSeqId;
+}
+
+/** Messages have come into the open chat, some of them unread. */
+export function unreadBadgesRaise(state: VamuxContext, newCount: bigint): VamuxContext {
+  const { unreadBadgeUp: up, unreadBadgeDown: down, isMsgListFull } = state.uiMessagePage;
+  const { chatUnreadCount = 0n, chatReadSeqId = 0n } = getCurrentChat(state)?.chatUnread ?? {};
+  if (chatUnreadCount > 0n && isMsgListFull) {
+    const unreadCount = chatUnreadCount;
+    const jumpToNextChatSeqId = down.visible ? down.jumpToNextChatSeqId : chatReadSeqId;
+    return messagePageChange(state, {
+      unreadBadgeDown: down.with({
+        visible: true,
+        afterOpenChat: false,
+        unreadCount,
+        jumpToNextChatSeqId,
+      }),
+      unreadBadgeUp: new VamuxContextUiMessagePageUnreadBadgeUp({ afterOpenChat: false }),
+    });
+  }
+  const { backgroundMode, currentTab } = state.uiGlobal;
+  const isAway = backgroundMode || currentTab !== UiCurrentTab.MESSAGE;
+  if (!up.visible || !isAway || newCount === 0n) return state;
+  const unreadCount = up.unreadCount + newCount;
+  return messagePageChange(state, {
+    unreadBadgeUp: up.with({ afterOpenChat: false, unreadCount }),
   });
 }
 

@@ -32,6 +32,9 @@ export class UiChatGroup extends record("UiChatGroup", {
   isRemoved: optional<dto.GroupQuitSource>(),
 }) {}
 
+/** Sequence ids between which no message of a chat is missing on this device. */
+export type MsgRun = readonly [first: bigint, last: bigint];
+
 export class UiChat extends record("UiChat", {
   chatId: "",
   chatBase: optional<dto.ChatBase>(),
@@ -53,6 +56,10 @@ export class UiChat extends record("UiChat", {
   maxChatSeqIdClient: optional<bigint>(),
   /** Where paging back goes on. */
   oldestMsgId: optional<string>(),
+  /** See `msg_runs`. */
+  msgRuns: [] as readonly MsgRun[],
+  /** The server has pushed all messages up to this sequence id, and the unread counts include them. */
+  pushedSeqId: 0n,
   /** My custom chat groups that contain this chat. */
   belongToGroupIdList: optional<readonly string[]>(),
   group: optional<UiChatGroup>(),

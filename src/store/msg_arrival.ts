@@ -1,0 +1,81 @@
+/** Messages come into the state as the server has them, by whatever road. */
+import * as dto from "../dto";
+import { chatUpsert, chatUpsertMany } from "./chat_upsert";
+import { getChat } from "./lookup";
+import { chatMsgListInsertMany, chatMsgListRemove } from "./msg_list";
+import { pendingMsgOf } from "./msg_pending";
+import { isMsgDeleted } from "./msg_predicates";
+import { msgRunAdd } from "./msg_runs";
+import { msgUpsertMany } from "./msg_upsert";
+import { msgListViewportsFollow } from "./msg_window";
+import { UiMsgPatch } from "./patch";
+import { type UiMsg, UiMsgListItem, type VamuxContext } from "./records";
+
+/**
+ * Stores messages and puts them into the lists of their chats. One that I have sent from here takes the
+ * place of the copy that showed until now; one that I have deleted before it was sent stays away.
+ */
+export function msgsApply(state: VamuxContext, msgs: readonly dto.Msg[]): VamuxContext {
+  const pending: UiMsg[] = [];
+  const patches: [string, UiMsgPatch][] = [];
+  const idsByChat = new Map<string, string[]>();
+  for (const msg of msgs) {
+    const sent = pendingMsgOf(state, msg.msgBase);
+    if (isMsgDeleted(sent)) continue;
+    if (sent) pending.push(sent);
+    const { chatSeqIdClient, uploadList } = sent ?? {};
+    const patch = UiMsgPatch.fromMsg(msg);
+    patches.push([msg.msgId, sent ? { ...patch, chatSeqIdClient, uploadList } : patch]);
+    const { chatId } = msg.msgBase;
+    const ids = idsByChat.get(chatId);
+    if (ids) ids.push(msg.msgId);
+    else if (chatId) idsByChat.set(chatId, [msg.msgId]);
+  }
+
+  let next = emptyListsForget(state, idsByChat.keys());
+  next = pendingMsgsRemove(next, pending);
+  next = msgUpsertMany(next, patches, { createIfMissing: true });
+  next = chatMsgListInsertMany(next, idsByChat);
+  return msgListViewportsFollow(next, state, idsByChat.keys());
+}
+
+export function pendingMsgsRemove(state: VamuxContext, msgs: readonly UiMsg[]): VamuxContext {
+  if (msgs.length === 0) return state;
+  const byId = state.msg.byId.deleteAll(msgs.map(({ msgId }) => msgId));
+  const next = state.with({ msg: state.msg.with({ byId }) });
+  return msgs.reduce(
+    (left, msg) => chatMsgListRemove(left, msg.msgBase?.chatId ?? "", UiMsgListItem.fromUiMsg(msg)),
+    next,
+  );
+}
+
+/** A list that was dropped, as when I left the group, begins anew. */
+function emptyListsForget(state: VamuxContext, chatIds: Iterable<string>): VamuxContext {
+  const empty = [...chatIds].filter((chatId) => !getChat(state, chatId)?.msgList?.size);
+  return chatUpsertMany(
+    state,
+    empty.map((chatId) => [chatId, { msgRuns: [], pushedSeqId: 0n }]),
+  );
+}
+
+export interface MsgPage {
+  readonly direction: dto.PullDirection;
+  /** The sequence id next to which it begins, or 0 for the end of the chat. */
+  readonly chatSeqIdBegin: bigint;
+  readonly msgList: readonly dto.Msg[];
+  readonly hasMore: boolean;
+}
+
+/** Takes in a part of a chat in which the server has left nothing out. */
+export function msgPageApply(state: VamuxContext, chatId: string, page: MsgPage): VamuxContext {
+  const { direction, chatSeqIdBegin, msgList, hasMore } = page;
+  const seqIds = msgList.map(({ msgBase }) => msgBase.chatSeqId);
+  if (chatSeqIdBegin > 0n) seqIds.push(chatSeqIdBegin);
+  const reachesOldest = direction !== dto.PullDirection.NEWER && !hasMore;
+  if (reachesOldest) seqIds.push(0n);
+
+  const next = msgRunAdd(msgsApply(state, msgList), chatId, seqIds);
+  if (!reachesOldest) return next;
+  const oldestMsgId = getChat(next, chatId)?.msgList?.first()?.msgId;
+  return chatUpsert(next, chatId, { oldestMsgId });
+}
