@@ -96,8 +96,8 @@ export class ApiWorker {
       case "ready":
         this.ready = true;
         return;
-      case "update":
-        this.onUpdate(decoded<ApiUpdate>(message.data));
+      case "updates":
+        for (const update of message.data) this.onUpdate(decoded<ApiUpdate>(update));
         return;
       case "complete":
         this.take(message.id)?.complete(message.data);

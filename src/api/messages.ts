@@ -18,7 +18,7 @@ export type FromWorker =
   | { fn: "ready" }
   | { fn: "complete"; id: number; data?: Bytes | Encoded<InitApiResult> }
   | { fn: "completeError"; id: number; data: CallFailure }
-  | { fn: "update"; data: Encoded<ApiUpdate> }
+  | { fn: "updates"; data: readonly Encoded<ApiUpdate>[] }
   | { fn: "post"; id: number; data: PostRequest };
 
 /** What a session starts with or changes to. A field that isn't given keeps its value. */

@@ -3,7 +3,10 @@ import type { ApiUpdate, Encoded, FromWorker } from "../messages";
 /** Bytes in the message are moved, not copied: nobody here may use them afterwards. */
 export function workerSendToUi(message: FromWorker): void {
   const data = "data" in message ? message.data : undefined;
-  const values = data instanceof Uint8Array ? [data] : Object.values(data ?? {});
+  const records = Array.isArray(data) ? data : [data];
+  const values = records.flatMap((record) =>
+    record instanceof Uint8Array ? [record] : Object.values(record ?? {}),
+  );
   const moved = values.flatMap((value) => (value instanceof Uint8Array ? [value.buffer] : []));
   postMessage(message, moved);
 }
@@ -13,7 +16,7 @@ const PERIOD_MS = 425;
 let queue: Encoded<ApiUpdate>[] = [];
 let periodRuns = false;
 
-/** The first update after a quiet spell leaves at once, later ones together after each period. */
+/** The first update after a quiet spell leaves at once, later ones as one message after each period. */
 export function postWorkerUpdate(update: Encoded<ApiUpdate>): void {
   queue.push(update);
   if (!periodRuns) startPeriod();
@@ -24,7 +27,7 @@ function startPeriod(): void {
   queueMicrotask(() => {
     const updates = queue;
     queue = [];
-    for (const data of updates) workerSendToUi({ fn: "update", data });
+    workerSendToUi({ fn: "updates", data: updates });
   });
   setTimeout(() => {
     periodRuns = false;
