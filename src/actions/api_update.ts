@@ -1,9 +1,11 @@
 import type { ApiUpdate } from "../api";
 import { serverTimeUpdate } from "../base/clock";
+import { logError } from "../base/log";
 import type * as dto from "../dto";
 import { AuthStatus } from "../store/enums";
 import type { VamuxContext } from "../store/records";
 import { updateState } from "../store/store";
+import { connectionChange, pushTake } from "./inbox";
 
 /** What the connection tells by itself. */
 export function apiUpdateHandle(update: ApiUpdate): void {
@@ -16,7 +18,10 @@ export function apiUpdateHandle(update: ApiUpdate): void {
       break;
     case "ConnectionStateUpdate":
       updateState((state) => state.with({ connectionState: update.connectionState }));
+      connectionChange(update).catch((error) => logError("missed messages not received", error));
       break;
+    case "PushUpdate":
+      pushTake(update);
   }
 }
 

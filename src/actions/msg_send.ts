@@ -1,0 +1,141 @@
+/** The road of my messages: they show at once, then they are sent. The server's own copy confirms them. */
+import { ApiError, defaultApiClient as api, throwingApiClient } from "../api";
+import { unknownError } from "../api/api_error";
+import * as dto from "../dto";
+import { chatListTabsUpdateChat } from "../store/chat_list_tabs";
+import { chatUpsert } from "../store/chat_upsert";
+import { entityCache } from "../store/entity_cache";
+import { action } from "../store/event_bus";
+import { getChat, getMsg, getUser } from "../store/lookup";
+import { messagePageChange } from "../store/message_page";
+import { chatMsgListInsert } from "../store/msg_list";
+import { pendingMsg } from "../store/msg_pending";
+import { isMsgDeleted } from "../store/msg_predicates";
+import { msgMarkSending, msgMarkSentFailed, msgResendRestamp } from "../store/msg_status";
+import { msgUpsert } from "../store/msg_upsert";
+import { msgListViewportsFollow } from "../store/msg_window";
+import type { UiMsg, UiMsgUpload, VamuxContext } from "../store/records";
+import { currentState, emit, registerReducer, updateState } from "../store/store";
+import { msgUploadAll } from "./msg_upload_all";
+
+/** From when on a message shows that it is still being sent. */
+const SLOW_MS = 1000;
+
+interface Callbacks {
+  /** The server has it. */
+  readonly onSuccess?: () => void;
+  /** With the server's words when it refused to open a private chat. */
+  readonly onError?: (reason?: string) => void;
+}
+
+interface Target extends Callbacks {
+  /** A chat's id, or that of a user, to whom it goes in private. */
+  readonly target: string;
+  readonly targetIsUser?: boolean;
+}
+
+export class MsgSendAction extends action<
+  Target & {
+    msgType: dto.MsgType;
+    msgContent: dto.MsgContent;
+    replyMsgId?: string;
+    /** Files that go up first. */
+    uploadList?: readonly UiMsgUpload[];
+    /** It is what the composer held, which is empty from now on. */
+    isFromComposer?: boolean;
+    /** It shows in its chat. */
+    onQueued?: () => void;
+  }
+>() {}
+
+export class TextMsgSendAction extends action<Target & { text: string }>() {}
+
+/** Sends a failed message again, from the end of its chat. */
+export class MsgResendAction extends action<{ msgId: string }>() {}
+
+export function msgSendReducersRegister() {
+  registerReducer(MsgSendAction, async ({ target, targetIsUser, isFromComposer, ...draft }) => {
+    let chatId: string | undefined = target;
+    try {
+      if (targetIsUser) chatId = await privateChatId(target);
+    } catch (error) {
+      return draft.onError?.(refusalOf(error));
+    }
+    if (!chatId || !getChat(currentState(), chatId)) return draft.onError?.();
+
+    const msg = pendingMsg(currentState(), { ...draft, chatId });
+    updateState((state) => msgQueue(isFromComposer ? composerClear(state, chatId) : state, msg));
+    draft.onQueued?.();
+    await msgDeliver(msg.msgId, draft);
+  });
+
+  registerReducer(TextMsgSendAction, ({ text, ...target }) => {
+    if (text === "") return;
+    const body = { case: "text", value: dto.make(dto.MsgTextSchema, { content: text }) } as const;
+    const msgContent = dto.make(dto.MsgContentSchema, { body });
+    emit(new MsgSendAction({ ...target, msgType: dto.MsgType.TEXT, msgContent }));
+  });
+
+  registerReducer(MsgResendAction, async ({ msgId }) => {
+    const before = currentState();
+    updateState((state) => msgResendRestamp(state, msgId));
+    if (currentState() !== before) await msgDeliver(msgId);
+  });
+}
+
+/** Nothing when the server doesn't answer. */
+async function privateChatId(userId: string): Promise<string | undefined> {
+  const known = getUser(currentState(), userId)?.privateChatId;
+  if (getChat(currentState(), known)) return known;
+  const answer = await throwingApiClient.privateCreateOrGet({ userId });
+  if (!answer?.chat.chatId) return undefined;
+  entityCache.putChats([answer.chat]);
+  return answer.chat.chatId;
+}
+
+function refusalOf(error: unknown): string | undefined {
+  const isRefusal = error instanceof ApiError && error.code !== unknownError().code;
+  return isRefusal ? error.msg : undefined;
+}
+
+/** What else is sent leaves the composer alone: it may hold what the member was writing. */
+function composerClear(state: VamuxContext, chatId: string): VamuxContext {
+  const next = chatUpsert(state, chatId, { localDraft: undefined });
+  return messagePageChange(next, { editingMsg: undefined });
+}
+
+function msgQueue(state: VamuxContext, msg: UiMsg): VamuxContext {
+  const { chatId = "" } = msg.msgBase ?? {};
+  const stored = msgUpsert(state, msg.msgId, msg, { createIfMissing: true });
+  const listed = chatMsgListInsert(stored, chatId, [msg.msgId]);
+  return chatListTabsUpdateChat(msgListViewportsFollow(listed, state, [chatId]), chatId);
+}
+
+async function msgDeliver(msgId: string, { onSuccess, onError }: Callbacks = {}): Promise<void> {
+  const sender = currentState().profile.userId;
+  const slow = setTimeout(() => updateState((state) => msgMarkSending(state, msgId)), SLOW_MS);
+  const isSent = (await msgUploadAll(msgId)) && (await msgSend(msgId));
+  clearTimeout(slow);
+
+  const msg = getMsg(currentState(), msgId);
+  if (isMsgDeleted(msg) || currentState().profile.userId !== sender) return;
+  // Its own copy may have come though the answer got lost.
+  if (isSent || !msg) return onSuccess?.();
+  updateState((state) => msgMarkSentFailed(state, msgId));
+  onError?.();
+}
+
+async function msgSend(msgId: string): Promise<boolean> {
+  const msg = getMsg(currentState(), msgId);
+  if (!msg?.msgBase || isMsgDeleted(msg)) return false;
+  const { msgIdClient, msgType, chatId } = msg.msgBase;
+  const answer = await api.msgSend({
+    msgIdClient,
+    msgType,
+    chatId,
+    msgContent: msg.msgContent,
+    replyMsgId: msg.msgPropReply?.replyMsgId,
+    isPin: msg.msgPropPin?.isPin,
+  });
+  return answer !== undefined;
+}
