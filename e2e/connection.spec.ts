@@ -334,3 +334,15 @@ test("where the browser may not post, the device does", async ({ server, ann }) 
   expect(posted).toEqual([1, "ApiError(code=400, msg=Unknown Error)"]);
   expect(server.requests.map(({ method }) => method)).toContain("msgPullByUser");
 });
+
+test("only addresses of the web are asked for anything", async ({ ann }) => {
+  const posts: string[] = [];
+  ann.page.on("request", (request) => request.method() === "POST" && posts.push(request.url()));
+  const answers = await ann.lab(async ({ session }) => [
+    await session.visit(""),
+    await session.visit("/api"),
+    await session.visit("ftp://127.0.0.1"),
+  ]);
+  expect(answers).toEqual([undefined, undefined, undefined]);
+  expect(posts).toEqual([]);
+});

@@ -119,3 +119,32 @@ test("changes of the login information lose nothing, and write only what is new"
   });
   expect(result).toEqual({ unwritten: true, backendUrl: "https://a", token: "token" });
 });
+
+test("a device keeps the id that it made for itself", async ({ ann }) => {
+  const ids = () =>
+    ann.lab(async ({ api }) => {
+      const infos = await Promise.all([api.buildDeviceInfo(), api.buildDeviceInfo()]);
+      return infos.map(({ deviceId }) => deviceId);
+    });
+  const [first, second] = await ids();
+  expect(first).toMatch(/^android_android_[A-Za-z0-9]{32}$/);
+  expect(second).toBe(first);
+  await ann.page.reload();
+  expect(await ids()).toEqual([first, first]);
+});
+
+test("after signing in the device shows neither names nor the token", async ({ ann }) => {
+  const token = await ann.lab(
+    async ({ member, store }, account) => {
+      await member.begin(account);
+      return store.currentState().profile.userAuthInfo.userAuthToken;
+    },
+    { handle: `+86${ann.phoneNumber}`, password: ann.password },
+  );
+  const stored = await ann.page.evaluate(() => Object.entries(localStorage));
+  expect(stored.length).toBeGreaterThan(1);
+  const readable = stored.filter(([name]) => name !== "lm.dark");
+  expect(JSON.stringify(readable)).not.toMatch(/lm\./);
+  expect(token).not.toBe("");
+  expect(JSON.stringify(stored)).not.toContain(token);
+});

@@ -1,5 +1,5 @@
 /** The calls to the server, one typed function for each remote procedure. */
-import { logInfo } from "../base/log";
+import { logError, logInfo } from "../base/log";
 import * as dto from "../dto";
 import { type ApiError, toApiError } from "./api_error";
 import { runningApiWorker } from "./api_worker";
@@ -54,7 +54,8 @@ export async function callApi<P extends RemoteProcedure>(
       return responseOf(method, dto.decode(dto.ResponseSchema, response));
     } catch (failure) {
       const error = toApiError(failure);
-      logInfo(`${method} failed with ${error.code}`);
+      if (failure === error) logInfo(`${method} failed with ${error.code}`);
+      else logError(`${method} failed`, failure);
       const retry = await (onError ?? standardErrorHandler)?.(error);
       if (retry && !repeated) continue;
       if (throwOnError) throw failure;
