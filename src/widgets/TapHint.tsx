@@ -1,4 +1,5 @@
 import { type ReactNode, type ToggleEvent, useId, useRef } from "react";
+import { frameRect } from "../common/frame";
 import styles from "./TapHint.module.css";
 
 interface TapHintProps {
@@ -17,8 +18,9 @@ export function TapHint({ hint, children }: TapHintProps) {
     if (newState === "closed" || !anchor.current) return;
     const { left, width, top } = anchor.current.getBoundingClientRect();
     const centred = left + (width - bubble.offsetWidth) / 2;
-    const rightmost = innerWidth - bubble.offsetWidth - MARGIN;
-    bubble.style.left = `${Math.max(MARGIN, Math.min(centred, rightmost))}px`;
+    const frame = frameRect();
+    const rightmost = frame.right - bubble.offsetWidth - MARGIN;
+    bubble.style.left = `${Math.max(frame.left + MARGIN, Math.min(centred, rightmost))}px`;
     bubble.style.top = `${top - bubble.offsetHeight - MARGIN}px`;
   };
   return (

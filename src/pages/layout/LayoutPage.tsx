@@ -12,7 +12,7 @@ const Watermark = lazy(async () => ({ default: (await import("./Watermark")).Wat
 export function LayoutPage() {
   const isSignedIn = useSyncExternalStore(listenToPages, () => nav.entries[0]?.name === "/home");
   return (
-    <div className={styles.frame}>
+    <div className={styles.frame} data-frame>
       <ToastHost>
         <Navigator routes={routes} ErrorPage={ErrorPage} />
         <Suspense>{isSignedIn && <Watermark />}</Suspense>
