@@ -24,3 +24,8 @@ export const unknownError = () => new ApiError(400, "Unknown Error");
 export function toApiError(error: unknown): ApiError {
   return error instanceof ApiError ? error : unknownError();
 }
+
+/** The server's words when it refused a call; nothing when the call got lost on its way. */
+export function refusalOf(error: unknown): string | undefined {
+  return error instanceof ApiError && error.code !== unknownError().code ? error.msg : undefined;
+}
