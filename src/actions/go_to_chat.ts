@@ -1,7 +1,18 @@
+import { defaultApiClient as api, refusalOf } from "../api";
 import { nav } from "../base/nav";
+import { translate } from "../base/text";
+import { showErrorToast } from "../base/toast";
+import { chatOpen, messageTabShow } from "../store/chat_open";
+import { entityCache } from "../store/entity_cache";
 import { action } from "../store/event_bus";
+import { getChat, getUser } from "../store/lookup";
+import type { VamuxContext } from "../store/records";
+import { currentState, emit, onStoreReset, registerReducer, updateState } from "../store/store";
+import { ChatListSnapshotSyncAction } from "./chat_list_snapshot";
+import { MarkChatUnreadAction } from "./chat_unread";
+import { privateChatId } from "./private_chat";
 
-/** Opens a chat, or the private one with a user. */
+/** Opens a chat, or the private one with a user. Of several taps the latest wins. */
 export class GoToChatAction extends action<{
   chatId?: string;
   userId?: string;
@@ -11,8 +22,62 @@ export class GoToChatAction extends action<{
   moveToTop?: boolean;
   /** The chat's page is shown. */
   onSuccess?: () => void;
+  /** It can't be opened, or something else was opened meanwhile. */
   onError?: () => void;
 }>() {}
+
+export function goToChatReducersRegister() {
+  let latest: GoToChatAction | undefined;
+  onStoreReset(() => {
+    latest = undefined;
+  });
+
+  registerReducer(GoToChatAction, async (tap) => {
+    latest = tap;
+    const known = knownChatId(currentState(), tap);
+    let chatId = known;
+    try {
+      chatId ??= await chatLoad(tap);
+    } catch (error) {
+      const reason = refusalOf(error) ?? translate("common.go_to_chat.failed", "进入聊天失败！");
+      if (latest === tap) showErrorToast(reason);
+    }
+    if (latest !== tap || !chatId) return tap.onError?.();
+
+    const { currentChatId } = currentState().uiMessagePage;
+    const isOpen = chatId === currentChatId;
+    if (isOpen) updateState(messageTabShow);
+    else chatEnter(chatId, currentChatId, tap);
+    openChatPage();
+    tap.onSuccess?.();
+    if (known && !isOpen) await entityCache.fetchChats([known], { fullInfo: true });
+  });
+}
+
+/** A chat that the server has described needn't be waited for. */
+function knownChatId(state: VamuxContext, { chatId, userId }: GoToChatAction): string | undefined {
+  const chat = getChat(state, chatId || getUser(state, userId)?.privateChatId);
+  return chat?.chatBase && chat.chatId;
+}
+
+async function chatLoad({ chatId, userId = "" }: GoToChatAction): Promise<string> {
+  if (!chatId) return privateChatId(userId);
+  if (!(await entityCache.fetchChats([chatId], { fullInfo: true })))
+    throw new Error("no such chat");
+  return chatId;
+}
+
+function chatEnter(
+  chatId: string,
+  left: string | undefined,
+  { skipLatestPull, moveToTop }: GoToChatAction,
+): void {
+  updateState((state) => chatOpen(state, chatId, { atMsg: skipLatestPull }));
+  emit(new MarkChatUnreadAction({ chatId, markUnread: false }));
+  if (left) void api.chatLeave({ chatId: left });
+  void api.chatEnter({ chatId, moveToTop });
+  emit(new ChatListSnapshotSyncAction());
+}
 
 /** Brings the current chat to the front. A chat page below others gives way to a fresh one. */
 export function openChatPage(): void {

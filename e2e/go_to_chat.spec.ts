@@ -1,0 +1,101 @@
+import type { LocalServer } from "../server";
+import { textMsg } from "../server/testing/messages";
+import { expect, test } from "./fixtures";
+import { begin } from "./member";
+import type { Phone } from "./phone";
+
+const userIdOf = (phone: Phone) => phone.lab(({ store }) => store.currentState().profile.userId);
+
+/** Someone writes to Ann in private, and her phone knows of it. */
+async function write(server: LocalServer, ann: Phone, peer: Phone, count: number) {
+  const userId = await userIdOf(ann);
+  const sender = server.as(peer.phoneNumber);
+  const { chat } = await sender.privateCreateOrGet({ userId });
+  const { chatId } = chat;
+  for (let i = 1; i <= count; i++) await sender.msgSend({ chatId, ...textMsg(`${i}`) });
+  await ann.lab(({ store }, chatId) => store.entityCache.fetchChats([chatId]), chatId);
+  await expect.poll(async () => (await shown(ann, chatId)).unread).toBe(count);
+  return chatId;
+}
+
+/** What a phone shows of a chat, and where the member is. */
+const shown = (phone: Phone, chatId: string) =>
+  phone.lab(({ base, store }, chatId) => {
+    const state = store.currentState();
+    return {
+      unread: Number(store.getChat(state, chatId)?.chatUnread?.chatUnreadCount),
+      isCurrent: state.uiMessagePage.currentChatId === chatId,
+      page: base.nav.top?.name,
+    };
+  }, chatId);
+
+const open = (phone: Phone, to: { chatId?: string; userId?: string }) =>
+  phone.lab(
+    ({ actions, store }, to) =>
+      new Promise<string>((done) => {
+        const onSuccess = () => done("opened");
+        const onError = () => done("not opened");
+        store.emit(new actions.GoToChatAction({ ...to, onSuccess, onError }));
+      }),
+    to,
+  );
+
+/** Which chats the server was told to be read, entered and left. */
+const told = (server: LocalServer) =>
+  server.requests.flatMap(({ method, content }) =>
+    ["chatUnreadMark", "chatEnter", "chatLeave"].includes(method)
+      ? [[method, (content as { chatId: string }).chatId]]
+      : [],
+  );
+
+test("an unread chat opens at once and stays read when its older record comes", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  await begin(ann);
+  const withBob = await write(server, ann, bob, 5);
+  const withCat = await write(server, ann, cat, 1);
+
+  server.interfere("chatUnreadMark", { delayMs: 1000, times: 1 });
+  expect(await open(ann, { chatId: withBob })).toBe("opened");
+  const seen = { unread: 0, isCurrent: true, page: "/chat" };
+  expect(await shown(ann, withBob)).toEqual(seen);
+  const fetch = { itemList: [{ chatId: withBob }] };
+  const { chatList } = await server.as(ann.phoneNumber).chatGet(fetch);
+  expect(chatList[0]?.chatUnread.chatUnreadCount, "as the server still counts").toBe(5n);
+  await ann.lab(
+    ({ store }, chatId) => store.entityCache.fetchChats([chatId], { force: true }),
+    withBob,
+  );
+  expect(await shown(ann, withBob)).toEqual(seen);
+
+  await open(ann, { chatId: withCat });
+  await expect
+    .poll(() => told(server))
+    .toEqual([
+      ["chatUnreadMark", withBob],
+      ["chatEnter", withBob],
+      ["chatUnreadMark", withCat],
+      ["chatLeave", withBob],
+      ["chatEnter", withCat],
+    ]);
+});
+
+test("of two quick taps the latest wins, however slow the first one is", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  await begin(ann);
+  const withCat = await write(server, ann, cat, 1);
+  await begin(bob);
+
+  server.interfere("privateCreateOrGet", { delayMs: 500, times: 1 });
+  const slow = open(ann, { userId: await userIdOf(bob) });
+  expect(await open(ann, { chatId: withCat })).toBe("opened");
+  expect(await slow).toBe("not opened");
+  expect(await shown(ann, withCat)).toMatchObject({ isCurrent: true, page: "/chat" });
+});

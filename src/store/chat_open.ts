@@ -1,0 +1,74 @@
+import * as dto from "../dto";
+import { chatUpsert } from "./chat_upsert";
+import { UiChatSidebarContent, UiCurrentTab, UiMsgSelectMode } from "./enums";
+import { getChat } from "./lookup";
+import { messagePageChange, sidebarShow } from "./message_page";
+import { msgPageSize } from "./msg_list";
+import {
+  TypingTime,
+  type UiChat,
+  UiEditingMsg,
+  type VamuxContext,
+  VamuxContextUiMessagePageUnreadBadgeDown,
+  VamuxContextUiMessagePageUnreadBadgeUp,
+} from "./records";
+
+interface ChatOpenOptions {
+  /** It opens at one of its messages, which whoever asks for it shows then. */
+  readonly atMsg?: boolean;
+}
+
+/** A chat becomes the current one. Nothing on its page is left from the chat before. */
+export function chatOpen(
+  state: VamuxContext,
+  chatId: string,
+  { atMsg = false }: ChatOpenOptions = {},
+): VamuxContext {
+  const chat = getChat(state, chatId);
+  const unread = unreadOnOpening(chat);
+  const next = messagePageChange(messageTabShow(state), {
+    currentChatId: chatId,
+    isMsgListFull: false,
+    jumpToMsg: undefined,
+    editingMsg: draftToEdit(chat),
+    selectMode: UiMsgSelectMode.None,
+    selectedMsgIdList: [],
+    userTyping: new TypingTime(),
+    unreadBadgeUp: new VamuxContextUiMessagePageUnreadBadgeUp(unread),
+    unreadBadgeDown: new VamuxContextUiMessagePageUnreadBadgeDown(unread),
+  });
+  const msgListViewport = atMsg ? undefined : newestInView(chat);
+  return chatUpsert(sidebarShow(next, UiChatSidebarContent.None), chatId, { msgListViewport });
+}
+
+export function messageTabShow(state: VamuxContext): VamuxContext {
+  return state.with({ uiGlobal: state.uiGlobal.with({ currentTab: UiCurrentTab.MESSAGE }) });
+}
+
+/** Opening a chat reads it, so the badges remember what was unread and where reading had stopped. */
+function unreadOnOpening(chat: UiChat | undefined) {
+  const { chatUnreadCount = 0n, chatReadSeqId = 0n } = chat?.chatUnread ?? {};
+  const hasUnread = chatUnreadCount > 0n;
+  return {
+    afterOpenChat: hasUnread,
+    unreadCount: chatUnreadCount,
+    jumpToNextChatSeqId: hasUnread ? chatReadSeqId : 0n,
+  };
+}
+
+function draftToEdit(chat: UiChat | undefined): UiEditingMsg | undefined {
+  const draft = chat?.localDraft;
+  if (!draft) return undefined;
+  return new UiEditingMsg({
+    msgType: draft.msgBase?.msgType ?? dto.MsgType.TEXT,
+    msgContent: draft.msgContent ?? dto.emptyOf(dto.MsgContentSchema),
+    replyMsgId: draft.msgPropReply?.replyMsgId,
+    uploadList: draft.uploadList,
+  });
+}
+
+/** The page is empty until the newest messages have come, unless it showed them last time. */
+function newestInView({ msgList, msgListViewport }: Partial<UiChat> = {}) {
+  const isShown = msgListViewport?.last()?.equals(msgList?.last());
+  return isShown ? msgListViewport?.takeLast(msgPageSize) : undefined;
+}
