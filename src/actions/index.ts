@@ -1,13 +1,11 @@
 import { chatListReducersRegister } from "./chat_list";
 import { chatSidebarReducersRegister } from "./chat_sidebar";
 import { chatUnreadReducersRegister } from "./chat_unread";
-import { chatUnreadReducersRegister } from "./chat_unread";
 import { clientInitReducersRegister } from "./client_init";
 import { deviceReducersRegister } from "./device";
 import { emojiReducersRegister } from "./emoji";
 import { goToChatReducersRegister } from "./go_to_chat";
 import { inboxKeep } from "./inbox";
-import { goToChatReducersRegister } from "./go_to_chat";
 import { joinRequestReducersRegister } from "./join_request";
 import { loginInfoKeep } from "./login_info";
 import { messagePageReducersRegister } from "./message_page";
@@ -30,11 +28,9 @@ export function storeReducersRegister(): void {
   chatListReducersRegister();
   chatSidebarReducersRegister();
   chatUnreadReducersRegister();
-  chatUnreadReducersRegister();
   clientInitReducersRegister();
   deviceReducersRegister();
   emojiReducersRegister();
-  goToChatReducersRegister();
   goToChatReducersRegister();
   inboxKeep();
   joinRequestReducersRegister();
