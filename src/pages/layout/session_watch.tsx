@@ -3,7 +3,6 @@
  * all that keeps the app from working well with this server.
  */
 import type { ComponentType } from "react";
-import semver from "semver";
 import { logout } from "../../actions/logout";
 import { clientVersion } from "../../api";
 import { changeLoginInfo, type LoginInfo, loadLoginInfo } from "../../api/login_info";
@@ -23,6 +22,7 @@ import {
   LegalPrivacyUpdateDialog,
   LegalTermsUpdateDialog,
 } from "../../widgets/lm_dialog/legal_dialogs";
+import { isCompatible } from "./compatible_version";
 
 const t = translator("pages.layout");
 const HOUR_MS = 3_600_000;
@@ -74,8 +74,7 @@ function logoutAfter(delayMs: number): () => void {
 /** The versions that the server gets on with, when ours isn't one of them. */
 function incompatibleVersions(state: VamuxContext): string | undefined {
   const versions = state.appInfo.init.serverCompatibleClientVersion;
-  const isKnown = versions !== "any" && semver.validRange(versions) !== null;
-  return isKnown && !semver.satisfies(clientVersion, versions) ? versions : undefined;
+  return isCompatible(clientVersion, versions) ? undefined : versions;
 }
 
 function compatibilityWarning(compatible: string): Promise<unknown> {
