@@ -4,19 +4,13 @@
  */
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import type { GenMessage } from "@bufbuild/protobuf/codegenv2";
+import type { Requests, Responses } from "../src/api/procedures";
 import type * as dto from "../src/dto";
 import type { Login } from "./world/login";
 import type { Member } from "./world/member";
 import type { World } from "./world/world";
 
-type RequestMember = Extract<dto.RequestContent["operation"], { case: string }>;
-type ResponseMember = Extract<dto.ResponseContent["operation"], { case: string }>;
-export type Requests = {
-  [M in RequestMember as M["case"] extends `${infer Name}Req` ? Name : never]: M["value"];
-};
-export type Responses = {
-  [M in ResponseMember as M["case"] extends `${infer Name}Resp` ? Name : never]: M["value"];
-};
+export type { Requests, Responses };
 
 export type OperationName = keyof Requests;
 export type Answer<Name extends OperationName> = MessageInitShape<GenMessage<Responses[Name]>>;

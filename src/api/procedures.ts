@@ -11,7 +11,7 @@ type ResponseMember = Extract<dto.ResponseContent["operation"], { case: string }
 export type Requests = {
   [M in RequestMember as M["case"] extends `${infer Name}Req` ? Name : never]: M["value"];
 };
-type Responses = {
+export type Responses = {
   [M in ResponseMember as M["case"] extends `${infer Name}Resp` ? Name : never]: M["value"];
 };
 
