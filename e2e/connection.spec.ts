@@ -346,3 +346,13 @@ test("only addresses of the web are asked for anything", async ({ ann }) => {
   expect(answers).toEqual([undefined, undefined, undefined]);
   expect(posts).toEqual([]);
 });
+
+test("a worker that can't be loaded keeps nobody waiting, and the next start loads it", async ({
+  ann,
+}) => {
+  const visit = () => ann.lab(async ({ session }) => Boolean(await session.visit()));
+  await ann.page.route("**/assets/main-*.js", (route) => route.abort());
+  expect(await visit()).toBe(false);
+  await ann.page.unrouteAll();
+  expect(await visit()).toBe(true);
+});
