@@ -5,4 +5,5 @@ export * from "../../src/base/id";
 export * from "../../src/base/log";
 export * from "../../src/base/nav";
 export * from "../../src/base/record";
+export * from "../../src/base/text";
 export * from "../../src/base/value";

@@ -1,0 +1,50 @@
+import * as dto from "../src/dto";
+import { setClock } from "./clock";
+import { expect, test } from "./fixtures";
+
+const account = { handle: "+8613800138001", password: "demo1234" };
+
+test("the server hears which language I read and whether I look at the app", async ({
+  server,
+  ann,
+}) => {
+  await ann.lab(({ member }, account) => member.begin(account), account);
+  const last = <R>(method: string) =>
+    server.requests.findLast((request) => request.method === method)?.content as R | undefined;
+
+  await ann.lab(({ base }) => base.loadLanguage("en"));
+  await expect
+    .poll(() => last<dto.UserDeviceUpdateReq>("userDeviceUpdate")?.userDeviceInfo.clientInfo)
+    .toMatchObject({ clientLanguage: "en" });
+
+  for (const visibilityState of ["hidden", "visible"]) {
+    await ann.page.evaluate((visibilityState) => {
+      Object.defineProperty(document, "visibilityState", {
+        value: visibilityState,
+        configurable: true,
+      });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }, visibilityState);
+    const offlinePushNewMessage = visibilityState === "hidden";
+    await expect
+      .poll(() => last<dto.ClientConnectionUpdateReq>("clientConnectionUpdate"))
+      .toMatchObject({ connectionState: { offlinePushNewMessage } });
+  }
+});
+
+test("a new name of the organisation reaches the app within a minute", async ({ server, ann }) => {
+  await setClock(ann, { speed: 60 });
+  await ann.lab(({ member }, account) => member.begin(account), account);
+
+  const { orgBase } = server.world.org;
+  server.world.org = dto.change(server.world.org, {
+    orgBase: dto.change(orgBase, {
+      orgBaseVersion: orgBase.orgBaseVersion + 1n,
+      orgName: "新名字",
+      orgNameI18n: {},
+    }),
+  });
+  await ann.lab(({ member }) =>
+    member.until((state) => state.org.byId.some((org) => org.orgBase?.orgName === "新名字")),
+  );
+});
