@@ -22,8 +22,10 @@ async function write(server: LocalServer, ann: Phone, peer: Phone, count: number
 const shown = (phone: Phone, chatId: string) =>
   phone.lab(({ base, store }, chatId) => {
     const state = store.currentState();
+    const { msgListViewport, chatUnread } = store.getChat(state, chatId) ?? {};
     return {
-      unread: Number(store.getChat(state, chatId)?.chatUnread?.chatUnreadCount),
+      msgs: msgListViewport?.size,
+      unread: Number(chatUnread?.chatUnreadCount),
       isCurrent: state.uiMessagePage.currentChatId === chatId,
       page: base.nav.top?.name,
     };
@@ -61,7 +63,10 @@ test("an unread chat opens at once and stays read when its older record comes", 
   server.interfere("chatUnreadMark", { delayMs: 1000, times: 1 });
   expect(await open(ann, { chatId: withBob })).toBe("opened");
   const seen = { unread: 0, isCurrent: true, page: "/chat" };
-  expect(await shown(ann, withBob)).toEqual(seen);
+  expect(await shown(ann, withBob)).toMatchObject(seen);
+  const msgCount = async () => (await shown(ann, withBob)).msgs;
+  await expect.poll(msgCount, "what was said before comes too").toBeGreaterThan(5);
+
   const fetch = { itemList: [{ chatId: withBob }] };
   const { chatList } = await server.as(ann.phoneNumber).chatGet(fetch);
   expect(chatList[0]?.chatUnread.chatUnreadCount, "as the server still counts").toBe(5n);
@@ -69,7 +74,7 @@ test("an unread chat opens at once and stays read when its older record comes", 
     ({ store }, chatId) => store.entityCache.fetchChats([chatId], { force: true }),
     withBob,
   );
-  expect(await shown(ann, withBob)).toEqual(seen);
+  expect(await shown(ann, withBob)).toMatchObject(seen);
 
   await open(ann, { chatId: withCat });
   await expect

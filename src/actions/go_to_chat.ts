@@ -2,6 +2,7 @@ import { defaultApiClient as api, refusalOf } from "../api";
 import { nav } from "../base/nav";
 import { translate } from "../base/text";
 import { showErrorToast } from "../base/toast";
+import * as dto from "../dto";
 import { chatOpen, messageTabShow } from "../store/chat_open";
 import { entityCache } from "../store/entity_cache";
 import { action } from "../store/event_bus";
@@ -10,6 +11,7 @@ import type { VamuxContext } from "../store/records";
 import { currentState, emit, onStoreReset, registerReducer, updateState } from "../store/store";
 import { ChatListSnapshotSyncAction } from "./chat_list_snapshot";
 import { MarkChatUnreadAction } from "./chat_unread";
+import { MsgPullAction } from "./msg_paging";
 import { privateChatId } from "./private_chat";
 
 /** Opens a chat, or the private one with a user. Of several taps the latest wins. */
@@ -74,6 +76,7 @@ function chatEnter(
 ): void {
   updateState((state) => chatOpen(state, chatId, { atMsg: skipLatestPull }));
   emit(new MarkChatUnreadAction({ chatId, markUnread: false }));
+  if (!skipLatestPull) emit(new MsgPullAction({ chatId, direction: dto.PullDirection.LATEST }));
   if (left) void api.chatLeave({ chatId: left });
   void api.chatEnter({ chatId, moveToTop });
   emit(new ChatListSnapshotSyncAction());

@@ -1,12 +1,10 @@
 /** The road of my messages: they show at once, then they are sent. The server's own copy confirms them. */
-import { ApiError, defaultApiClient as api, throwingApiClient } from "../api";
-import { unknownError } from "../api/api_error";
+import { defaultApiClient as api, refusalOf } from "../api";
 import * as dto from "../dto";
 import { chatListTabsUpdateChat } from "../store/chat_list_tabs";
 import { chatUpsert } from "../store/chat_upsert";
-import { entityCache } from "../store/entity_cache";
 import { action } from "../store/event_bus";
-import { getChat, getMsg, getUser } from "../store/lookup";
+import { getChat, getMsg } from "../store/lookup";
 import { messagePageChange } from "../store/message_page";
 import { chatMsgListInsert } from "../store/msg_list";
 import { pendingMsg } from "../store/msg_pending";
@@ -17,6 +15,7 @@ import { msgListViewportsFollow } from "../store/msg_window";
 import type { UiMsg, UiMsgUpload, VamuxContext } from "../store/records";
 import { currentState, emit, registerReducer, updateState } from "../store/store";
 import { msgUploadAll } from "./msg_upload_all";
+import { privateChatId } from "./private_chat";
 
 /** From when on a message shows that it is still being sent. */
 const SLOW_MS = 1000;
@@ -55,13 +54,13 @@ export class MsgResendAction extends action<{ msgId: string }>() {}
 
 export function msgSendReducersRegister() {
   registerReducer(MsgSendAction, async ({ target, targetIsUser, isFromComposer, ...draft }) => {
-    let chatId: string | undefined = target;
+    let chatId = target;
     try {
       if (targetIsUser) chatId = await privateChatId(target);
     } catch (error) {
       return draft.onError?.(refusalOf(error));
     }
-    if (!chatId || !getChat(currentState(), chatId)) return draft.onError?.();
+    if (!getChat(currentState(), chatId)) return draft.onError?.();
 
     const msg = pendingMsg(currentState(), { ...draft, chatId });
     updateState((state) => msgQueue(isFromComposer ? composerClear(state, chatId) : state, msg));
@@ -81,21 +80,6 @@ export function msgSendReducersRegister() {
     updateState((state) => msgResendRestamp(state, msgId));
     if (currentState() !== before) await msgDeliver(msgId);
   });
-}
-
-/** Nothing when the server doesn't answer. */
-async function privateChatId(userId: string): Promise<string | undefined> {
-  const known = getUser(currentState(), userId)?.privateChatId;
-  if (getChat(currentState(), known)) return known;
-  const answer = await throwingApiClient.privateCreateOrGet({ userId });
-  if (!answer?.chat.chatId) return undefined;
-  entityCache.putChats([answer.chat]);
-  return answer.chat.chatId;
-}
-
-function refusalOf(error: unknown): string | undefined {
-  const isRefusal = error instanceof ApiError && error.code !== unknownError().code;
-  return isRefusal ? error.msg : undefined;
 }
 
 /** What else is sent leaves the composer alone: it may hold what the member was writing. */

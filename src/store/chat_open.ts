@@ -3,7 +3,7 @@ import { chatUpsert } from "./chat_upsert";
 import { UiChatSidebarContent, UiCurrentTab, UiMsgSelectMode } from "./enums";
 import { getChat } from "./lookup";
 import { messagePageChange, sidebarShow } from "./message_page";
-import { msgPageSize } from "./msg_list";
+import { chatMsgListViewportTrim } from "./msg_window";
 import {
   TypingTime,
   type UiChat,
@@ -37,8 +37,10 @@ export function chatOpen(
     unreadBadgeUp: new VamuxContextUiMessagePageUnreadBadgeUp(unread),
     unreadBadgeDown: new VamuxContextUiMessagePageUnreadBadgeDown(unread),
   });
-  const msgListViewport = atMsg ? undefined : newestInView(chat);
-  return chatUpsert(sidebarShow(next, UiChatSidebarContent.None), chatId, { msgListViewport });
+  const opened = sidebarShow(next, UiChatSidebarContent.None);
+  return atMsg
+    ? chatUpsert(opened, chatId, { msgListViewport: undefined })
+    : chatMsgListViewportTrim(opened, chatId);
 }
 
 export function messageTabShow(state: VamuxContext): VamuxContext {
@@ -65,10 +67,4 @@ function draftToEdit(chat: UiChat | undefined): UiEditingMsg | undefined {
     replyMsgId: draft.msgPropReply?.replyMsgId,
     uploadList: draft.uploadList,
   });
-}
-
-/** The page is empty until the newest messages have come, unless it showed them last time. */
-function newestInView({ msgList, msgListViewport }: Partial<UiChat> = {}) {
-  const isShown = msgListViewport?.last()?.equals(msgList?.last());
-  return isShown ? msgListViewport?.takeLast(msgPageSize) : undefined;
 }

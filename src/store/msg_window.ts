@@ -66,10 +66,10 @@ function msgListLatestRun(state: VamuxContext, chat: UiChat): MsgList | undefine
   return chat.msgList?.slice(msgRunReach(state, chat, last, 1 - msgPageSize));
 }
 
-/** A chat that has grown long on the screen starts over with its newest messages. */
+/** A chat starts over with its newest messages, however far it was scrolled before. */
 export function chatMsgListViewportTrim(state: VamuxContext, chatId: string): VamuxContext {
   const chat = getChat(state, chatId);
-  const viewport = chat?.msgListViewport?.size && msgListLatestRun(state, chat);
+  const viewport = chat && msgListLatestRun(state, chat);
   return viewport ? chatSetMsgListViewport(state, chatId, viewport) : state;
 }
 
