@@ -17,6 +17,15 @@ test("a new user agrees to the privacy guide once", async ({ ann: { page } }) =>
   await expect(guide).toBeHidden();
 });
 
+test("the privacy policy can be read before agreeing to it", async ({ ann: { page } }) => {
+  await page.goto("/");
+  await page.getByRole("button", { name: "隐私政策" }).click();
+  const policy = page.frameLocator("iframe").getByRole("heading", { name: "隐私政策" });
+  await expect(policy).toBeVisible();
+  await page.getByRole("button", { name: "关闭" }).click();
+  await expect(page.getByRole("dialog", { name: "用户隐私保护指引" })).toBeVisible();
+});
+
 test("who agrees only at second thought is asked again at the next start", async ({
   ann: { page },
 }) => {

@@ -90,6 +90,13 @@ test("a page below another keeps its place", async ({ page }) => {
   expect(await place()).toBe(before);
 });
 
+test("an address that isn't of the web opens nothing", async ({ page }) => {
+  await tap(page, "script");
+  await expect(page.getByRole("heading", { name: "加载中" })).toBeVisible();
+  await expect(page.locator("iframe")).toHaveCount(0);
+  await expect(page).toHaveTitle("Gallery");
+});
+
 test("a page that can't be drawn leaves the way back", async ({ page }) => {
   await tap(page, "error page");
   await expect(page.getByRole("heading", { name: "页面出错" })).toBeVisible();

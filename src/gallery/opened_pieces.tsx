@@ -106,6 +106,9 @@ export const openedPieces: Readonly<Record<string, ReactNode>> = {
       }),
     ),
     button("web", () => nav.push("/common/webview", { url: "https://lumora.example.com" })),
+    button("script", () =>
+      nav.push("/common/webview", { url: "javascript:document.title='taken over'" }),
+    ),
     button("error page", () => nav.push("/common/webview")),
   ),
 };
