@@ -8,7 +8,6 @@ const plain = new TextEncoder().encode("a text that is longer than one block");
 test.each([
   ["aes-256-cbc", 16],
   ["aes-256-gcm", 12],
-  ["aes-256-ctr", 16],
 ])("%s: nonce, then what every other implementation makes of it", async (name, nonceLength) => {
   const cipher = await payloadCipher(name, key);
   const data = await cipher.encrypt(plain);

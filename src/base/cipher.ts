@@ -4,13 +4,8 @@ type Bytes = Uint8Array<ArrayBuffer>;
 
 /** AES-256 by the names that the protocol has for its modes. */
 const modes = {
-  "aes-256-cbc": { name: "AES-CBC", nonceLength: 16, params: (iv: Bytes) => ({ iv }) },
-  "aes-256-gcm": { name: "AES-GCM", nonceLength: 12, params: (iv: Bytes) => ({ iv }) },
-  "aes-256-ctr": {
-    name: "AES-CTR",
-    nonceLength: 16,
-    params: (counter: Bytes) => ({ counter, length: 64 }),
-  },
+  "aes-256-cbc": { name: "AES-CBC", nonceLength: 16 },
+  "aes-256-gcm": { name: "AES-GCM", nonceLength: 12 },
 };
 
 /** Encrypts whole values. The result is the nonce and what it was encrypted to. */
@@ -21,21 +16,20 @@ export interface PayloadCipher {
 }
 
 export async function payloadCipher(algorithm: string, keyBytes: Bytes): Promise<PayloadCipher> {
-  const { name, nonceLength, params } = modeOf(algorithm);
+  const { name, nonceLength } = modeOf(algorithm);
   const key = await crypto.subtle.importKey("raw", keyBytes, name, false, ["encrypt", "decrypt"]);
   return {
     async encrypt(plain, nonce = randomBytes(nonceLength)) {
-      const encrypted = await crypto.subtle.encrypt({ name, ...params(nonce) }, key, plain);
+      const encrypted = await crypto.subtle.encrypt({ name, iv: nonce }, key, plain);
       const result = new Uint8Array(nonceLength + encrypted.byteLength);
       result.set(nonce);
       result.set(new Uint8Array(encrypted), nonceLength);
       return result;
     },
     async decrypt(data) {
-      const nonce = data.subarray(0, nonceLength);
+      const iv = data.subarray(0, nonceLength);
       const encrypted = data.subarray(nonceLength);
-      const algorithm = { name, ...params(nonce) };
-      return new Uint8Array(await crypto.subtle.decrypt(algorithm, key, encrypted));
+      return new Uint8Array(await crypto.subtle.decrypt({ name, iv }, key, encrypted));
     },
   };
 }
