@@ -5,12 +5,11 @@ import { scaledFontSize } from "../../common/scale";
 import { useStoreSelector } from "../../common/useStoreSelector";
 import { useTranslation } from "../../common/useTranslation";
 import { UiCurrentTab } from "../../store/enums";
-import type { VamuxContext } from "../../store/records";
-import { getSettings } from "../../store/settings";
 import { emit } from "../../store/store";
 import { CountBadge } from "../../widgets/badge/CountBadge";
 import styles from "./HomeTabBar.module.css";
 import { homeTabs } from "./tabs";
+import { unreadOfBar } from "./unread_of_bar";
 
 const DOUBLE_TAP_MS = 600;
 
@@ -60,11 +59,4 @@ function UnreadBadge() {
       <CountBadge {...unread} />
     </span>
   );
-}
-
-/** Muted chats count only while no other has anything new, and in grey. */
-function unreadOfBar(state: VamuxContext) {
-  const { chatTotalUnreadCount, chatTotalUnreadMuteCount } = state.chat.totalUnread;
-  const muted = chatTotalUnreadCount === 0n && getSettings(state).showMutedChatUnreadBadgerInNavbar;
-  return { count: Number(muted ? chatTotalUnreadMuteCount : chatTotalUnreadCount), muted };
 }

@@ -1,0 +1,13 @@
+import { expect, test } from "./fixtures";
+import { signedInBefore } from "./signed_in_before";
+
+test("each tab shows its page", async ({ ann }) => {
+  const { page } = ann;
+  await signedInBefore(ann);
+  await page.goto("/");
+  for (const name of ["通讯录", "视频会议", "云盘", "我", "消息"]) {
+    await page.getByRole("navigation").getByRole("button", { name }).click();
+    await expect(page.getByRole("heading", { name })).toBeVisible();
+    await expect(page.getByRole("heading")).toHaveCount(1);
+  }
+});
