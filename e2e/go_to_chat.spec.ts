@@ -1,10 +1,8 @@
 import type { LocalServer } from "../server";
 import { textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
-import { begin } from "./member";
+import { begin, userIdOf } from "./member";
 import type { Phone } from "./phone";
-
-const userIdOf = (phone: Phone) => phone.lab(({ store }) => store.currentState().profile.userId);
 
 /** Someone writes to Ann in private, and her phone knows of it. */
 async function write(server: LocalServer, ann: Phone, peer: Phone, count: number) {

@@ -6,3 +6,6 @@ export const begin = (phone: Phone, member = phone) =>
     handle: `+86${member.phoneNumber}`,
     password: member.password,
   });
+
+export const userIdOf = (phone: Phone) =>
+  phone.lab(({ store }) => store.currentState().profile.userId);

@@ -18,6 +18,7 @@ import { msgReceiveReducersRegister } from "./msg_receive";
 import { msgSendReducersRegister } from "./msg_send";
 import { openChatKeep } from "./open_chat_keep";
 import { recordReducersRegister } from "./records";
+import { rtcInvitationKeep } from "./rtc_invitation_keep";
 import { sessionKeep } from "./session_keep";
 import { settingsReducersRegister } from "./settings";
 import { uiGlobalReducersRegister } from "./ui_global";
@@ -45,6 +46,7 @@ export function storeReducersRegister(): void {
   msgReceiveReducersRegister();
   msgSendReducersRegister();
   recordReducersRegister();
+  rtcInvitationKeep();
   sessionKeep();
   settingsReducersRegister();
   uiGlobalReducersRegister();

@@ -1,8 +1,28 @@
 /** What the server's notices change, by the kind of their content. A new one is a line here. */
+import { serverNowMs } from "../base/clock";
 import * as dto from "../dto";
+import {
+  chatDraftTake,
+  chatUpdateTake,
+  chatUsersTake,
+  groupMembersLeave,
+  groupMembersRefresh,
+} from "../store/chat_notices";
+import { chatUpsert } from "../store/chat_upsert";
+import { msgMentionsReadBy } from "../store/mention";
 import { msgsApplyDelete, msgsRecall } from "../store/msg_status";
 import { msgUpsertMany } from "../store/msg_upsert";
+import { setFields } from "../store/patch";
 import type { VamuxContext } from "../store/records";
+import { rtcHistoryRefresh, rtcInvitationAdd, rtcInvitationRemove } from "../store/rtc_invitation";
+import { rtcRoomUpsertMany } from "../store/rtc_room_upsert";
+import { currentState, emit } from "../store/store";
+import { onlineDevicesRefresh, ownRecordTake, typingTake } from "../store/user_notices";
+import { chatUnreadOperationId } from "./chat_unread";
+import { OnlineDeviceListRefreshAction } from "./device";
+import { loginConfirmOpen } from "./login_confirm";
+import { logout } from "./logout";
+import { UserProfileLoadAction } from "./user";
 
 type Body = Extract<dto.MsgContent["body"], { case: string }>;
 type ContentOf<Kind> = Extract<Body, { case: Kind }>["value"];
@@ -38,10 +58,58 @@ export const pushReducerTable: PushReducers = {
       state,
       itemList.map(({ msgId, msgPropReaction }) => [msgId, { msgPropReaction }]),
     ),
+
+  userUpdateNotify: ownRecordTake,
+  userLoginNotify: onlineDevicesRefresh,
+  userLogoutNotify: onlineDevicesRefresh,
+  userTyping: (state, typing, { msgBase }) => typingTake(state, msgBase.chatId, typing),
+  userMsgRead: (state, { msgIdList }, { msgBase }) =>
+    msgMentionsReadBy(state, msgIdList, msgBase.senderId),
+
+  chatUpdateNotify: chatUpdateTake,
+  chatUserUpdateNotify: chatUsersTake,
+  chatUnreadUpdateNotify: (state, notice) => {
+    const isNews = notice.operationUniqueId !== chatUnreadOperationId;
+    return isNews ? chatUpsert(state, notice.chatId, setFields(notice, "chatUnread")) : state;
+  },
+  chatDraftUpdateNotify: chatDraftTake,
+
+  groupMemberJoin: groupMembersRefresh,
+  groupManagerUpdateNotify: groupMembersRefresh,
+  groupTransferNotify: groupMembersRefresh,
+  groupMemberQuit: (state, { userIdList, source }, { msgBase }) =>
+    groupMembersLeave(state, msgBase.chatId, userIdList, source),
+  groupMemberJoinRevokeNotify: (state, { userIdList }, { msgBase }) =>
+    groupMembersLeave(state, msgBase.chatId, userIdList, dto.GroupQuitSource.BY_REMOVE),
+
+  rtcRoomCard: (state, card) =>
+    rtcRoomUpsertMany(state, [
+      dto.make(dto.RtcRoomSchema, setFields(card, "rtcRoomId", "rtcRoomBase")),
+    ]),
+  rtcRoomInvitation: (state, invitation, { msgId }) => rtcInvitationAdd(state, msgId, invitation),
+  rtcRoomInvitationCancel: (state, { invitationMsgId, userIdList }) => {
+    const isForMe = userIdList.includes(state.profile.userId);
+    return rtcHistoryRefresh(isForMe ? rtcInvitationRemove(state, invitationMsgId) : state);
+  },
+  rtcRoomJoinConfirm: (state, { invitationMsgId }) =>
+    rtcHistoryRefresh(rtcInvitationRemove(state, invitationMsgId)),
+  rtcRoomCreateNotify: rtcHistoryRefresh,
 };
 
 /** What happens besides, once the state is set: actions, pages, timers. */
-export const pushEffectTable: PushEffects = {};
+export const pushEffectTable: PushEffects = {
+  userLoginNotify: () => emit(new OnlineDeviceListRefreshAction()),
+  userLogoutNotify({ userLoginId }) {
+    if (userLoginId === currentState().profile.userAuthInfo.userLoginId) void logout();
+    else emit(new OnlineDeviceListRefreshAction());
+  },
+  userLoginAutoPhoneConfirmNotify({ autoPhoneSession, autoPhoneExpiresAt }) {
+    // It may have lapsed while this phone was away.
+    if (!autoPhoneSession || Number(autoPhoneExpiresAt) <= serverNowMs()) return;
+    loginConfirmOpen(autoPhoneSession, "AUTO_PHONE_LOGIN_CONFIRM");
+  },
+  userPermissionUpdateNotify: () => emit(new UserProfileLoadAction()),
+};
 
 const kinds = new Map(
   dto.MsgContentSchema.fields.flatMap((field) =>

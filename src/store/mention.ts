@@ -1,7 +1,7 @@
 /** People mentioned in messages, and who of them has read it. */
 import type * as dto from "../dto";
 import { getMsg } from "./lookup";
-import { msgUpsert } from "./msg_upsert";
+import { msgUpsert, msgUpsertMany } from "./msg_upsert";
 import { UiMentionUser, type UiMsg, type VamuxContext } from "./records";
 
 /** Stands for everybody in the chat. */
@@ -36,6 +36,22 @@ export function mentionsToAsk(msg: UiMsg | undefined): string[] {
   );
   const mentions = msgTextOf(msg)?.mentionUserList.map(({ userId }) => userId) ?? [];
   return mentions.filter((userId) => userId !== mentionAllId && !readers.has(userId));
+}
+
+/** Someone has read these messages, which matters for those that mention them. */
+export function msgMentionsReadBy(
+  state: VamuxContext,
+  msgIds: readonly string[],
+  userId: string,
+): VamuxContext {
+  const patches = msgIds.flatMap((msgId) => {
+    const msg = getMsg(state, msgId);
+    if (!mentionsToAsk(msg).includes(userId)) return [];
+    const others = msg?.mentionUserList?.filter((user) => user.userId !== userId) ?? [];
+    const mentionUserList = [...others, new UiMentionUser({ userId, isRead: true })];
+    return [[msgId, { mentionUserList }] as const];
+  });
+  return msgUpsertMany(state, patches);
 }
 
 /** Takes over what the server says of the people it was asked about. */

@@ -32,7 +32,7 @@ export type UiUserPatch = Omit<ChangesOf<UiUser>, "userId" | "byChat"> & {
 };
 
 /** What a server record leaves out is no news, so it never clears what is stored. */
-function setFields<M extends Message, K extends keyof M>(message: M, ...names: K[]) {
+export function setFields<M extends Message, K extends keyof M>(message: M, ...names: K[]) {
   const fields: Partial<Pick<M, K>> = {};
   for (const name of names) if (dto.isSet(message, name)) fields[name] = message[name];
   return fields;

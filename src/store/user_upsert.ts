@@ -55,3 +55,18 @@ function membershipsMerged(
     (chatUser, patch) => merged(chatUser, patch, options),
   );
 }
+
+/** These users aren't in the chat any more. */
+export function chatMembershipsRemove(
+  state: VamuxContext,
+  chatId: string,
+  userIds: readonly string[],
+): VamuxContext {
+  const byId = state.user.byId.withMutations((users) => {
+    for (const userId of userIds) {
+      const user = users.get(userId);
+      if (user?.byChat) users.set(userId, user.with({ byChat: user.byChat.delete(chatId) }));
+    }
+  });
+  return state.with({ user: state.user.with({ byId }) });
+}

@@ -1,0 +1,57 @@
+import { GroupQuitSource } from "../src/dto";
+import { expect, test } from "./fixtures";
+import { begin, userIdOf } from "./member";
+
+test("a phone follows what happens elsewhere to a group and to its own login", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await begin(ann);
+  const userIdList = [await userIdOf(ann)];
+  const owner = server.as(bob.phoneNumber);
+  const { chatId } = await owner.groupCreate({ groupName: "Lunch", userIdList });
+  const shown = () =>
+    ann.lab(({ base, store }, chatId) => {
+      const state = store.currentState();
+      const chat = store.getChat(state, chatId);
+      return {
+        name: chat?.chatBase?.groupBase.groupName,
+        unread: Number(chat?.chatUnread?.chatUnreadCount),
+        isPinned: chat?.chatUserInfo?.isStickOnTop,
+        isRemoved: chat?.group?.isRemoved,
+        page: base.nav.top?.name,
+      };
+    }, chatId);
+  await expect.poll(shown).toMatchObject({ name: "Lunch", unread: 0, isPinned: false });
+
+  const { chatList } = await owner.chatGet({ itemList: [{ chatId }] });
+  const { chatBaseVersion } = chatList[0]?.chatBase ?? {};
+  await owner.chatUpdate({
+    chatId,
+    chatBase: { chatBaseVersion, groupBase: { groupName: "Dinner" } },
+  });
+  await expect.poll(shown).toMatchObject({ name: "Dinner" });
+
+  const atHerDesk = server.as(ann.phoneNumber);
+  await atHerDesk.chatUnreadMark({ chatId, markUnread: true });
+  await expect.poll(shown).toMatchObject({ unread: 1 });
+  const [mine] = (await atHerDesk.chatGet({ itemList: [{ chatId }] })).chatList;
+  const { chatUserInfoVersion } = mine?.chatUserInfo ?? {};
+  await atHerDesk.chatUserUpdate({
+    chatId,
+    chatUserInfo: { chatUserInfoVersion, isStickOnTop: true },
+  });
+  await expect.poll(shown).toMatchObject({ isPinned: true });
+
+  await owner.groupMemberListUpdate({ chatId, isRemove: true, userIdList });
+  await expect.poll(shown).toMatchObject({ isRemoved: GroupQuitSource.BY_REMOVE });
+  await owner.groupMemberListUpdate({ chatId, userIdList });
+  await expect.poll(shown).toMatchObject({ isRemoved: undefined });
+
+  const userLoginId = await ann.lab(
+    ({ store }) => store.currentState().profile.userAuthInfo.userLoginId,
+  );
+  await atHerDesk.userLogout({ userAuthInfo: { userLoginId } });
+  await expect.poll(shown).toMatchObject({ page: "/login", name: undefined });
+});
