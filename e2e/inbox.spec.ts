@@ -22,7 +22,7 @@ const shown = (phone: Phone, chatId: string) =>
   phone.lab(({ store }, chatId) => {
     const state = store.currentState();
     const chat = store.getChat(state, chatId);
-    const texts = chat?.msgList?.toArray().map(({ msgId }) => {
+    const texts = Array.from(chat?.msgList ?? [], ({ msgId }) => {
       const { body } = store.getMsg(state, msgId)?.msgContent ?? {};
       return body?.case === "text" ? body.value.content : body?.case;
     });

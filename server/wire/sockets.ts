@@ -1,6 +1,7 @@
 /** The members' open sockets: requests come in over them, and pushes go out. */
 import type { IncomingMessage } from "node:http";
 import type { Duplex } from "node:stream";
+import { setTimeout as delay } from "node:timers/promises";
 import { type WebSocket, WebSocketServer } from "ws";
 import * as dto from "../../src/dto";
 import { validToken } from "../operations/session";
@@ -22,6 +23,8 @@ interface Connection {
 export class Sockets implements Outside {
   private readonly upgrades = new WebSocketServer({ noServer: true, maxPayload: 16 * 1024 * 1024 });
   private readonly connections = new Map<Member, Set<Connection>>();
+  /** The last push to a member that still waits. */
+  private readonly delayed = new Map<Member, Promise<void>>();
 
   constructor(
     private readonly world: World,
@@ -55,14 +58,21 @@ export class Sockets implements Outside {
       contentType: dto.ContentType.MSG_PUSH_BY_USER,
       content: { operation: { case: "msgPushByUserResp", value: push } },
     });
+    const addressees = [...connections];
     const send = () => {
-      for (const connection of connections) {
+      for (const connection of addressees) {
         connection.held.push(response);
         this.flush(connection);
       }
     };
-    if (delayMs) setTimeout(send, delayMs);
-    else send();
+    const before = this.delayed.get(member);
+    if (!delayMs && !before) return void send();
+    // On a slow road too, nothing overtakes what went before it.
+    const sent = Promise.all([delay(delayMs), before]).then(() => {
+      send();
+      if (this.delayed.get(member) === sent) this.delayed.delete(member);
+    });
+    this.delayed.set(member, sent);
   }
 
   private flush({ socket, pushKey, held }: Connection): void {

@@ -22,6 +22,8 @@ export interface ReceivedRequest {
 export interface Interference {
   /** Waits before the operation runs, or the push goes out. */
   readonly delayMs?: number;
+  /** Runs the operation at once, and holds its answer back. */
+  readonly answerDelayMs?: number;
   /** Runs the operation, but its answer gets lost. */
   readonly drop?: boolean;
   /** Refuses with this code; the operation doesn't run. */
@@ -84,7 +86,7 @@ export class Switchboard {
     // A server that runs for days mustn't fill the memory with what nobody will look at.
     if (this.requests.length > maxRequests) this.requests.splice(0, maxRequests / 2);
 
-    const { delayMs, drop, fail } = this.interferenceWith(method);
+    const { delayMs, answerDelayMs, drop, fail } = this.interferenceWith(method);
     if (delayMs) await delay(delayMs);
     let response: dto.Response;
     try {
@@ -96,6 +98,7 @@ export class Switchboard {
       if (!(error instanceof Refusal)) this.log(`${method} failed: ${(error as Error).stack}`);
       response = refused(contentType, error instanceof Refusal ? error : new Refusal("服务器错误"));
     }
+    if (answerDelayMs) await delay(answerDelayMs);
     if (this.isSilent) await new Promise<void>((resolve) => this.whenSpeaking(resolve));
     return drop ? undefined : response;
   }

@@ -1,4 +1,5 @@
 import { logInfo } from "../../base/log";
+import { oneByOne } from "../../base/ordered";
 import type { ApiCall } from "../messages";
 import type { RemoteProcedure } from "../procedures";
 import { apiContext, initialised } from "./context";
@@ -6,21 +7,46 @@ import { postToGateway } from "./gateway";
 import { accepted, type OpenedResponse } from "./response";
 import { ensureUserAuth, userAuthExpiresSoon } from "./user_auth";
 
+type Bytes = ApiCall["content"];
+
 /** These make the session that all others wait for. */
 const setUpCalls: readonly RemoteProcedure[] = ["transportInit", "clientInit", "userTokenRefresh"];
 
-/** Gives the encoded `Response`. Messages go by the socket, and only when it fails by HTTP. */
+/** Gives the encoded `Response`. */
 export async function callApiInWorker({ method, content }: ApiCall) {
-  if (!setUpCalls.includes(method)) {
-    await initialised;
-    const answer = method === "msgSend" && (await sendBySocket(content));
-    if (answer) return accepted(answer).bytes;
-    if (userAuthExpiresSoon()) await ensureUserAuth();
-  }
-  return (await postToGateway(method, content)).bytes;
+  return (await answerTo(method, content)).bytes;
 }
 
-async function sendBySocket(content: ApiCall["content"]): Promise<OpenedResponse | undefined> {
+async function answerTo(method: RemoteProcedure, content: Bytes): Promise<OpenedResponse> {
+  if (setUpCalls.includes(method)) return postToGateway(method, content);
+  await initialised;
+  return method === "msgSend" ? sendMessage(content) : postWithToken(method, content);
+}
+
+async function postWithToken(method: RemoteProcedure, content: Bytes) {
+  if (userAuthExpiresSoon()) await ensureUserAuth();
+  return postToGateway(method, content);
+}
+
+const inTurn = oneByOne();
+let overdue = 0;
+
+/**
+ * Messages go by the socket, and only when it fails by HTTP. While some are on their way there, those
+ * after them follow, so that none overtakes another.
+ */
+async function sendMessage(content: Bytes): Promise<OpenedResponse> {
+  const answer = overdue === 0 && (await sendBySocket(content));
+  if (answer) return accepted(answer);
+  overdue++;
+  try {
+    return await inTurn(() => postWithToken("msgSend", content));
+  } finally {
+    overdue--;
+  }
+}
+
+async function sendBySocket(content: Bytes): Promise<OpenedResponse | undefined> {
   try {
     return await apiContext().mainWs?.send("msgSend", content);
   } catch (error) {
