@@ -12,7 +12,7 @@ import { ToastHost } from "../widgets/toast/ToastHost";
 import { GalleryPage } from "./GalleryPage";
 import { fillStore } from "./people";
 
-const gallery = { Page: GalleryPage, args: {}, motion: "none" } as const;
+const gallery = { load: () => GalleryPage, args: {}, motion: "none" } as const;
 
 await Promise.all([restoreAppearance(), restoreLanguage()]);
 fillStore();

@@ -3,8 +3,12 @@ import { routes } from "./routes";
 
 /** Fetches the code of all pages while nothing else happens, so that each opens at the first tap. */
 export async function preloadPages(): Promise<void> {
-  for (const { preload } of Object.values(routes)) {
+  for (const { load } of Object.values(routes)) {
     await new Promise<void>((resolve) => requestIdleCallback(() => resolve()));
-    await preload?.().catch((error) => logError("a page couldn't be fetched ahead", error));
+    try {
+      await load();
+    } catch (error) {
+      logError("a page couldn't be fetched ahead", error);
+    }
   }
 }

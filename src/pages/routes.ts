@@ -3,9 +3,10 @@ import { SplashPage } from "./splash/SplashPage";
 
 /** Every page by its name. The first belongs to the app's first script; the others load when opened. */
 export const routes: Readonly<Record<string, Route>> = {
-  "/splash": { Page: SplashPage, args: {}, motion: "none" },
+  "/splash": { load: () => SplashPage, args: {}, motion: "none" },
   "/home": page(() => import("./home/HomePage"), "HomePage", {}, "none"),
 
+  "/chat": page(() => import("./chat/ChatPage"), "ChatPage", {}),
   "/common/webview": page(() => import("../widgets/lm_webview/LmWebViewPage"), "LmWebViewPage", {
     url: "string",
     title: "string?",

@@ -27,7 +27,7 @@ export async function appStart(): Promise<void> {
 
   const [{ sessionResume, sessionServicesStart }] = await Promise.all([
     import("./session_start"),
-    routes[page]?.preload?.(),
+    routes[page]?.load(),
   ]);
   await sessionServicesStart();
   if (isSignedIn) sessionResume();

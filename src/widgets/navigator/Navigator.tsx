@@ -1,4 +1,4 @@
-import { Component, type ComponentType, memo, type ReactNode, Suspense, useRef } from "react";
+import { Component, type ComponentType, memo, type ReactNode, Suspense, use, useRef } from "react";
 import type { NavEntry } from "../../base/nav";
 import { EntryContext } from "./entry";
 import type { Layer, Motion } from "./layers";
@@ -64,7 +64,14 @@ const EntryView = memo(function EntryView({ entry, routes }: { entry: NavEntry; 
   const route = routes[entry.name];
   if (!route) throw new Error(`there is no page "${entry.name}"`);
   checkArgs(entry.name, route, entry.args);
-  return <route.Page {...entry.args} />;
+  // Waiting out here keeps the page before in view. What a page waits for later is its own affair.
+  const loaded = route.load();
+  const Page = loaded instanceof Promise ? use(loaded) : loaded;
+  return (
+    <Suspense>
+      <Page {...entry.args} />
+    </Suspense>
+  );
 });
 
 /** Keeps a failing view to its own entry. The root logs what it caught. */

@@ -1,14 +1,13 @@
-import { type ComponentType, lazy } from "react";
+import type { ComponentType } from "react";
 import type { NavArgs } from "../../base/nav";
 import type { Motion } from "./layers";
 
 /** The page behind a name: what draws it, the arguments it takes, and how it comes and goes. */
 export interface Route {
-  readonly Page: ComponentType;
+  /** At once when the code is there, else a promise that stays the same until then. */
+  readonly load: () => ComponentType | Promise<ComponentType>;
   readonly args: Readonly<Record<string, ArgKind>>;
   readonly motion: Motion;
-  /** Fetches the page's code before it is opened. */
-  readonly preload?: () => Promise<unknown>;
 }
 
 /** As `typeof` names them. An argument that ends in "?" may be left out. */
@@ -37,13 +36,27 @@ type PropsOf<C> = C extends ComponentType<infer P> ? P : never;
  * and checked when it opens.
  */
 export function page<M, N extends keyof M>(
-  load: () => Promise<M>,
+  loadModule: () => Promise<M>,
   name: N,
   args: ArgKinds<PropsOf<M[N]>>,
   motion: Motion = "slide",
 ): Route {
-  const Page = lazy(async () => ({ default: (await load())[name] as ComponentType }));
-  return { Page, args, motion, preload: load };
+  let loaded: ComponentType | Promise<ComponentType> | undefined;
+  const fetchPage = async () => {
+    try {
+      const Page = (await loadModule())[name] as ComponentType;
+      loaded = Page;
+      return Page;
+    } catch (error) {
+      loaded = undefined; // the next opening tries again
+      throw error;
+    }
+  };
+  const load = () => {
+    loaded ??= fetchPage();
+    return loaded;
+  };
+  return { load, args, motion };
 }
 
 /** Fails when an argument is missing or of another kind; the error page then takes the page's place. */
