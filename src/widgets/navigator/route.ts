@@ -4,7 +4,7 @@ import type { Motion } from "./layers";
 
 /** The page behind a name: what draws it, the arguments it takes, and how it comes and goes. */
 export interface Route {
-  /** At once when the code is there, else a promise that stays the same until then. */
+  /** Fetches the page's code, once. */
   readonly load: () => ComponentType | Promise<ComponentType>;
   readonly args: Readonly<Record<string, ArgKind>>;
   readonly motion: Motion;
@@ -41,19 +41,13 @@ export function page<M, N extends keyof M>(
   args: ArgKinds<PropsOf<M[N]>>,
   motion: Motion = "slide",
 ): Route {
-  let loaded: ComponentType | Promise<ComponentType> | undefined;
-  const fetchPage = async () => {
-    try {
-      const Page = (await loadModule())[name] as ComponentType;
-      loaded = Page;
-      return Page;
-    } catch (error) {
+  let loaded: Promise<ComponentType> | undefined;
+  const fetchPage = async () => (await loadModule())[name] as ComponentType;
+  const load = () => {
+    loaded ??= fetchPage().catch((error) => {
       loaded = undefined; // the next opening tries again
       throw error;
-    }
-  };
-  const load = () => {
-    loaded ??= fetchPage();
+    });
     return loaded;
   };
   return { load, args, motion };
