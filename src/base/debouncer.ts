@@ -21,6 +21,25 @@ export function debouncedLeading<A extends unknown[]>(run: (...args: A) => void,
   };
 }
 
+/** Runs `run` at once, and then at most once each `periodMs`; the last call is never lost. */
+export function throttled(run: () => void, periodMs: number) {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  let isWanted = false;
+  const begin = () => {
+    isWanted = false;
+    timer = setTimeout(end, periodMs);
+    run();
+  };
+  const end = () => {
+    timer = undefined;
+    if (isWanted) begin();
+  };
+  return () => {
+    if (timer === undefined) begin();
+    else isWanted = true;
+  };
+}
+
 /** Runs `run` once at the end of the current turn, however often it is asked for until then. */
 export function oncePerTurn(run: () => void) {
   let pending = false;

@@ -8,6 +8,8 @@ export { default as iconDealLater } from "../../assets/icons/svg/icon_deal_later
 export { default as iconDelete } from "../../assets/icons/svg/icon_delete.svg?raw";
 export { default as iconDepartmentAvatar } from "../../assets/icons/svg/icon_department_avatar.svg?raw";
 export { default as iconDeviceDesktopMobile } from "../../assets/icons/svg/icon_device_desktop_mobile.svg?raw";
+export { default as iconDoubleDown } from "../../assets/icons/svg/icon_double_down.svg?raw";
+export { default as iconDoubleUp } from "../../assets/icons/svg/icon_double_up.svg?raw";
 export { default as iconDriveFolder } from "../../assets/icons/svg/icon_drive_folder.svg?raw";
 export { default as iconEdit } from "../../assets/icons/svg/icon_edit.svg?raw";
 export { default as iconEmpty } from "../../assets/icons/svg/icon_empty.svg?raw";

@@ -1,0 +1,54 @@
+import { formatTimestamp } from "../../base/time_format";
+import { useDeadlineRefresh } from "../../common/useDeadlineRefresh";
+import { useTranslation } from "../../common/useTranslation";
+import { useTwelveHour } from "../../common/useTwelveHour";
+import styles from "./ChatFooter.module.css";
+import type { ChatPageVm } from "./chat_page_vm";
+
+interface ChatFooterProps {
+  readonly chatId: string;
+  readonly chat: ChatPageVm;
+}
+
+/** Where one writes, or else why one can't. */
+export function ChatFooter({ chat }: ChatFooterProps) {
+  const reasons = useRefusal(chat);
+  if (reasons.length === 0) return <footer className={styles.footer} />;
+  return (
+    <footer className={styles.refusal}>
+      {reasons.map((reason) => (
+        <p key={reason}>{reason}</p>
+      ))}
+    </footer>
+  );
+}
+
+function useRefusal(chat: ChatPageVm): string[] {
+  const { t } = useTranslation("pages.chat.chat_page");
+  const twelveHour = useTwelveHour();
+  const isBannedForNow = useDeadlineRefresh(chat.banExpiresAt);
+
+  if (!chat.isKnown || chat.hasQuit) {
+    return [t("unable_to_send_when_quit", "无法在已经退出的群聊中发送消息")];
+  }
+  if (chat.isChatBanned) {
+    return [t("chat_is_banned", "该聊天已被禁用，您无法在该聊天发送消息")];
+  }
+  if (!chat.canSend) {
+    return [
+      chat.isPrivate
+        ? t("disable_send_msg", "对方开启了聊天限制，您无法向对方发送消息")
+        : t("only_owner_and_admin_send_msg", "已开启仅群主和管理员可以发送消息"),
+    ];
+  }
+  if (!chat.isPermanentlyBanned && !isBannedForNow) return [];
+  const lines: string[] = [];
+  if (chat.isPermanentlyBanned) {
+    lines.push(t("user_is_banned_permanently.footer", "您已被永久禁言"));
+  }
+  if (chat.banExpiresAt > 0n) {
+    const until = formatTimestamp(chat.banExpiresAt, { twelveHour, withTime: true }).short;
+    lines.push(`${t("user_is_banned_temporary.footer", "您已被禁言，持续至")} ${until}`);
+  }
+  return lines;
+}

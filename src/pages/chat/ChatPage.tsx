@@ -1,0 +1,34 @@
+import { useState } from "react";
+import { useStoreSelector } from "../../common/useStoreSelector";
+import { useTranslation } from "../../common/useTranslation";
+import { PageNavBar } from "../../widgets/page_frame/PageNavBar";
+import { ChatFooter } from "./ChatFooter";
+import styles from "./ChatPage.module.css";
+import { chatPageVm } from "./chat_page_vm";
+import { ChatHeader } from "./header/ChatHeader";
+import { ChatContent } from "./message_list/ChatContent";
+
+/** The open chat: who it is with, what was said, and where one writes. */
+export function ChatPage() {
+  const { t } = useTranslation("pages.chat.chat_page");
+  const chatId = useOpenChatId();
+  const chat = useStoreSelector((state) => chatPageVm(state, chatId), [chatId]);
+
+  return (
+    <PageNavBar titleView={chatId && <ChatHeader chatId={chatId} />}>
+      {chat?.isChatBanned && (
+        <p className={styles.notice}>{t("chat_banned", "该聊天已禁用，请联系管理员")}</p>
+      )}
+      {chatId && chat?.isKnown && <ChatContent key={chatId} chatId={chatId} />}
+      {chatId && chat && <ChatFooter chatId={chatId} chat={chat} />}
+    </PageNavBar>
+  );
+}
+
+/** On its way out the page goes on showing the chat, though none is open any more. */
+function useOpenChatId(): string | undefined {
+  const openId = useStoreSelector((state) => state.uiMessagePage.currentChatId);
+  const [shownId, setShownId] = useState(openId);
+  if (openId && openId !== shownId) setShownId(openId);
+  return openId ?? shownId;
+}

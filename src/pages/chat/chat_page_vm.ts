@@ -1,0 +1,28 @@
+import {
+  canSendGroupMsg,
+  isChatBanned,
+  isPrivateChat,
+  peerDisallowsCollaborationToMe,
+} from "../../store/chat_predicates";
+import { getChat } from "../../store/lookup";
+import type { VamuxContext } from "../../store/records";
+
+export type ChatPageVm = ReturnType<typeof chatPageVm>;
+
+/** What decides whether I can write in a chat. */
+export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
+  const chat = getChat(state, chatId);
+  const membership = chat?.chatUserBase?.groupUserBase;
+  return {
+    isKnown: chat !== undefined,
+    isPrivate: isPrivateChat(chat),
+    /** I am no member any more. */
+    hasQuit: chat?.group?.isRemoved !== undefined,
+    isChatBanned: isChatBanned(chat),
+    canSend: isPrivateChat(chat)
+      ? !peerDisallowsCollaborationToMe(state, chat)
+      : canSendGroupMsg(chat),
+    isPermanentlyBanned: membership?.isPermanentlyBanned ?? false,
+    banExpiresAt: membership?.temporaryBanExpiresAt ?? 0n,
+  };
+}

@@ -1,0 +1,56 @@
+import { iconNotificationClose } from "../../../common/icons";
+import { LmIcon } from "../../../common/LmIcon";
+import { scaledSize } from "../../../common/scale";
+import { useDeadlineRefresh } from "../../../common/useDeadlineRefresh";
+import { useStoreSelector } from "../../../common/useStoreSelector";
+import { useTranslation } from "../../../common/useTranslation";
+import { isPrivateChat } from "../../../store/chat_predicates";
+import { chatDisplayName } from "../../../store/display_name";
+import { getChat, privateChatPeer } from "../../../store/lookup";
+import type { VamuxContext } from "../../../store/records";
+import { ChatTagBadges } from "../../../widgets/lm_tag_badges/ChatTagBadges";
+import styles from "./ChatHeader.module.css";
+
+/** The name of a chat, and what to know before writing there. */
+export function ChatHeader({ chatId }: { chatId: string }) {
+  const header = useStoreSelector((state) => chatHeaderVm(state, chatId), [chatId]);
+  if (!header) return null;
+  const { title, memberCount, isMuted, peer } = header;
+  return (
+    <div className={styles.header}>
+      <div className={styles.line}>
+        <h1 className={peer ? styles.peer : styles.group}>{title}</h1>
+        {memberCount > 0 && <span className={styles.count}>({memberCount})</span>}
+        <ChatTagBadges chatId={chatId} />
+        {isMuted && (
+          <LmIcon icon={iconNotificationClose} size={scaledSize(14)} className={styles.muted} />
+        )}
+      </div>
+      {peer && <PeerLine intro={peer.intro} typingEndAt={peer.typingEndAt} />}
+    </div>
+  );
+}
+
+/** That the other one is typing, or else the words with which they introduce themselves. */
+function PeerLine({ intro, typingEndAt }: { intro: string; typingEndAt: bigint }) {
+  const { t } = useTranslation("pages.chat.widgets.chat_app_bar.chat_header.private_header");
+  const isTyping = useDeadlineRefresh(typingEndAt);
+  const text = isTyping ? t("user_typing.hint", "对方正在输入...") : intro;
+  return text && <p className={styles.peerLine}>{text}</p>;
+}
+
+function chatHeaderVm(state: VamuxContext, chatId: string) {
+  const chat = getChat(state, chatId);
+  const name = chatDisplayName(state, chat, { ignoreRemark: true });
+  const remark = chat?.chatUserInfo?.groupUserInfo.groupRemark;
+  const isPrivate = isPrivateChat(chat);
+  return {
+    title: remark && !isPrivate ? `${remark} (${name}) ` : name,
+    memberCount: Number((!isPrivate && chat?.group?.groupMemberCount) || 0),
+    isMuted: chat?.chatUserInfo?.isMuteNotification ?? false,
+    peer: isPrivate && {
+      intro: privateChatPeer(state, chat)?.userBase?.userIntro.introText ?? "",
+      typingEndAt: state.uiMessagePage.userTyping.endAt,
+    },
+  };
+}

@@ -1,0 +1,11 @@
+import { LiveTimeText } from "../../../common/LiveTimeText";
+import styles from "./MsgListTimeLine.module.css";
+
+/** When the messages below it were written. */
+export function MsgListTimeLine({ time }: { time: bigint }) {
+  return (
+    <p className={styles.time}>
+      <LiveTimeText timestamp={time} withTime />
+    </p>
+  );
+}

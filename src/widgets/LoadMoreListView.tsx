@@ -1,0 +1,81 @@
+import { type ReactNode, type TouchEvent, type UIEvent, useRef } from "react";
+import styles from "./LoadMoreListView.module.css";
+
+interface LoadMoreListViewProps {
+  /** One scrolling list. */
+  readonly children: ReactNode;
+  /** The list comes near its top, or is pulled there. Called with every such movement. */
+  readonly onReachTop?: () => void;
+  /** The same at the bottom. */
+  readonly onReachBottom?: () => void;
+  /** The list moves while both ends are far. */
+  readonly onScrollMiddle?: () => void;
+  /** The list moves, wherever it is and whoever moves it. */
+  readonly onScroll?: () => void;
+  /** A finger begins to move the list. */
+  readonly onDragStart?: () => void;
+}
+
+/** How close an end is near, in pixels. */
+const THRESHOLD = 100;
+
+/**
+ * Watches a list that loads more as its ends come near. Pulling at an end that is already reached asks
+ * again: after a failure, or where everything fits on the screen, nothing else would.
+ */
+export function LoadMoreListView(props: LoadMoreListViewProps) {
+  const { children, onReachTop, onReachBottom, onScrollMiddle, onScroll, onDragStart } = props;
+  const around = useRef<HTMLDivElement>(null);
+  const lastOffset = useRef(0);
+  const finger = useRef({ y: 0, isDragging: false });
+
+  const scrolled = ({ target }: UIEvent) => {
+    const list = around.current?.firstElementChild;
+    if (!list || list !== target) return; // something inside a row
+    onScroll?.();
+    const { toTop, toBottom } = distances(list);
+    const isDown = toTop > lastOffset.current;
+    lastOffset.current = toTop;
+    if (toTop > THRESHOLD && toBottom > THRESHOLD) onScrollMiddle?.();
+    else if (isDown && toBottom <= THRESHOLD) onReachBottom?.();
+    else if (!isDown && toTop <= THRESHOLD) onReachTop?.();
+  };
+
+  /** Towards the bottom is positive. */
+  const pulled = (distance: number) => {
+    const list = around.current?.firstElementChild;
+    if (!list) return;
+    const { toTop, toBottom } = distances(list);
+    if (distance < 0 && toTop <= 0) onReachTop?.();
+    if (distance > 0 && toBottom < 1) onReachBottom?.();
+  };
+
+  const touchStarted = ({ touches }: TouchEvent) => {
+    finger.current = { y: touches[0]?.clientY ?? 0, isDragging: false };
+  };
+  const touchMoved = ({ touches }: TouchEvent) => {
+    const { y, isDragging } = finger.current;
+    const nowY = touches[0]?.clientY ?? 0;
+    finger.current = { y: nowY, isDragging: true };
+    if (!isDragging) onDragStart?.();
+    pulled(y - nowY);
+  };
+
+  return (
+    <div
+      ref={around}
+      className={styles.around}
+      onScrollCapture={scrolled}
+      onWheel={({ deltaY }) => pulled(deltaY)}
+      onTouchStart={touchStarted}
+      onTouchMove={touchMoved}
+    >
+      {children}
+    </div>
+  );
+}
+
+function distances(list: Element) {
+  const toTop = list.scrollTop;
+  return { toTop, toBottom: list.scrollHeight - list.clientHeight - toTop };
+}
