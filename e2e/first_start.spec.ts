@@ -26,6 +26,13 @@ test("the privacy policy can be read before agreeing to it", async ({ ann: { pag
   await expect(page.getByRole("dialog", { name: "用户隐私保护指引" })).toBeVisible();
 });
 
+test("who disagrees twice leaves the app", async ({ ann: { page } }) => {
+  await page.goto("/");
+  await page.getByRole("button", { name: "不同意" }).click();
+  await page.getByRole("button", { name: "不同意并退出" }).click();
+  await expect.poll(() => page.isClosed() || page.url()).not.toContain("http");
+});
+
 test("who agrees only at second thought is asked again at the next start", async ({
   ann: { page },
 }) => {
