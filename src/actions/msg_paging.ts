@@ -37,6 +37,7 @@ export function msgPagingReducersRegister() {
   registerReducer(MsgPullAction, async ({ chatId, direction, onSuccess, onError }) => {
     const before = currentState();
     if (!getChat(before, chatId)) return onError?.();
+    if (direction === LATEST) updateState((state) => pageShow(state, chatId, LATEST));
     const { needFetch, chatSeqIdBegin } = msgPagePlan(before, chatId, direction);
     const pages = needFetch ? await pagesGet({ chatId, direction, chatSeqIdBegin }) : [];
     if (pages.length === 0 && needFetch) return onError?.();
@@ -56,7 +57,8 @@ export function msgPagingReducersRegister() {
     if (jump !== lastJump || getCurrentChat(currentState())?.chatId !== chatId) return;
 
     if (aim) updateState((state) => msgJump(state, chatId, aim));
-    else if (!wasOpen) latestShow(chatId);
+    // It can't be shown, so the chat opens with its newest messages.
+    else if (!wasOpen) emit(new MsgPullAction({ chatId, direction: LATEST }));
   });
 }
 
@@ -123,12 +125,6 @@ function chatShow(chatId: string): Promise<boolean> {
     openChatPage();
     onSuccess();
   });
-}
-
-/** A chat that was opened for a message that can't be shown opens with its newest ones. */
-function latestShow(chatId: string): void {
-  updateState((state) => pageShow(state, chatId, LATEST));
-  emit(new MsgPullAction({ chatId, direction: LATEST }));
 }
 
 function msgJump(state: VamuxContext, chatId: string, msgId: string): VamuxContext {
