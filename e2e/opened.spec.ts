@@ -90,6 +90,24 @@ test("a page below another keeps its place", async ({ page }) => {
   expect(await place()).toBe(before);
 });
 
+test("a page may ask before back leaves it, and share its state with the page below", async ({
+  page,
+}) => {
+  const draft = page.getByRole("textbox", { name: "草稿" });
+  const question = page.getByRole("dialog", { name: "放弃编辑？" });
+  await tap(page, "draft");
+  await draft.fill("半句");
+  for (const answer of ["取消", "确定"]) {
+    await page.goBack();
+    await question.getByRole("button", { name: answer }).click();
+    await expect(question).toBeHidden();
+  }
+  await expect(draft).toBeHidden();
+
+  await tap(page, "draft");
+  await expect(draft).toHaveValue("半句");
+});
+
 test("an address that isn't of the web opens nothing", async ({ page }) => {
   await tap(page, "script");
   await expect(page.getByRole("heading", { name: "加载中" })).toBeVisible();

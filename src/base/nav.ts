@@ -11,8 +11,7 @@ interface NavOptions {
   readonly onBack?: () => void;
 }
 
-/** State that a page shares with the pages above it. `dispose` is called when the page closes. */
-export interface Controller {
+interface Disposable {
   dispose?(): void;
 }
 
@@ -25,7 +24,7 @@ export class NavEntry<R = unknown> {
   readonly result: Promise<R | undefined>;
 
   private settle!: (result: R | undefined) => void;
-  private readonly controllers = new Map<new () => Controller, Controller>();
+  private readonly controllers = new Map<new () => object, Disposable>();
 
   constructor(
     readonly kind: NavKind,
@@ -40,8 +39,11 @@ export class NavEntry<R = unknown> {
     });
   }
 
-  /** The entry's one controller of this type, made when it is first asked for. */
-  controller<C extends Controller>(type: new () => C): C {
+  /**
+   * State that a page shares with the pages above it: its one controller of this type, made when it
+   * is first asked for. `dispose`, if it has that, is called when the page closes.
+   */
+  controller<C extends object>(type: new () => C): C {
     const existing = this.controllers.get(type);
     if (existing) return existing as C;
     const created = new type();

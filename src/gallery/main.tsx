@@ -9,10 +9,14 @@ import { routes } from "../pages/routes";
 import { platform } from "../platform";
 import { Navigator } from "../widgets/navigator/Navigator";
 import { ToastHost } from "../widgets/toast/ToastHost";
+import { DraftPage } from "./DraftPage";
 import { GalleryPage } from "./GalleryPage";
 import { fillStore } from "./people";
 
-const gallery = { load: () => GalleryPage, args: {}, motion: "none" } as const;
+const ownRoutes = {
+  "/gallery": { load: () => GalleryPage, args: {}, motion: "none" },
+  "/gallery/draft": { load: () => DraftPage, args: {}, motion: "slide" },
+} as const;
 
 await Promise.all([restoreAppearance(), restoreLanguage()]);
 fillStore();
@@ -21,7 +25,7 @@ platform.backKeyConnect(nav);
 createRoot(document.getElementById("root") as HTMLElement).render(
   <StrictMode>
     <ToastHost>
-      <Navigator routes={{ ...routes, "/gallery": gallery }} ErrorPage={ErrorPage} />
+      <Navigator routes={{ ...routes, ...ownRoutes }} ErrorPage={ErrorPage} />
     </ToastHost>
   </StrictMode>,
 );

@@ -105,6 +105,7 @@ export const openedPieces: Readonly<Record<string, ReactNode>> = {
         onSave: tell,
       }),
     ),
+    button("draft", () => nav.push("/gallery/draft")),
     button("web", () => nav.push("/common/webview", { url: "https://lumora.example.com" })),
     button("script", () =>
       nav.push("/common/webview", { url: "javascript:document.title='taken over'" }),
