@@ -11,7 +11,7 @@ interface NavOptions {
   readonly onBack?: () => void;
 }
 
-interface Disposable {
+interface Controller {
   dispose?(): void;
 }
 
@@ -24,7 +24,7 @@ export class NavEntry<R = unknown> {
   readonly result: Promise<R | undefined>;
 
   private settle!: (result: R | undefined) => void;
-  private readonly controllers = new Map<new () => object, Disposable>();
+  private readonly controllers = new Map<new () => object, Controller>();
 
   constructor(
     readonly kind: NavKind,
