@@ -1,0 +1,161 @@
+import { expect, test } from "./fixtures";
+import type { Phone } from "./phone";
+import { numbers, PrivateChat } from "./private_chat";
+
+/** Writes into a chat, and tells which marks the message shows until the server has it, and when. */
+const say = (phone: Phone, { id }: PrivateChat, text: string) =>
+  phone.lab(
+    async ({ actions, dto, store }, { chatId, text }) => {
+      const marks: { mark: string; afterMs: number }[] = [];
+      const begin = performance.now();
+      const stop = store.listenToStore((state) => {
+        const latest = store.chatLatestMsg(state, store.getChat(state, chatId));
+        const mark = String(dto.MsgStatus[latest?.msgBase?.msgStatus ?? 0]);
+        if (mark !== "VISIBLE") marks.push({ mark, afterMs: performance.now() - begin });
+      });
+      await new Promise<void>((onSuccess) => {
+        store.emit(new actions.TextMsgSendAction({ target: chatId, text, onSuccess }));
+      });
+      stop();
+      return marks;
+    },
+    { chatId: id, text },
+  );
+
+test("only a message that takes longer than a second shows that it is being sent", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("msgSend", { delayMs: 900, times: 1 });
+  expect(await say(ann, chat, "quick")).toEqual([]);
+
+  server.interfere("msgSend", { delayMs: 1500, times: 1 });
+  const [slow] = await say(ann, chat, "slow");
+  expect(slow?.mark).toBe("SENDING");
+  expect(slow?.afterMs).toBeGreaterThanOrEqual(1000);
+});
+
+const open = (phone: Phone, { id }: PrivateChat) =>
+  phone.lab(({ actions, member, store }, chatId) => {
+    store.emit(new actions.GoToChatAction({ chatId }));
+    return member.until((state) => (store.getChat(state, chatId)?.msgListViewport?.size ?? 0) > 1);
+  }, id);
+
+test("what I write follows the newest messages, and leaves a page alone that shows older ones", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  await chat.hear(...numbers(1, 100));
+  await open(ann, chat);
+  await say(ann, chat, "at the end");
+  const end = [...numbers(71, 100), "at the end"];
+  await expect.poll(async () => (await chat.shown()).page).toEqual(end);
+
+  await ann.lab(({ actions, member, store }, chatId) => {
+    const msgId = store.getChat(store.currentState(), chatId)?.msgList?.first()?.msgId;
+    store.emit(new actions.MsgJumpAction({ chatId, msgId }));
+    return member.until((state) => state.uiMessagePage.jumpToMsg !== undefined);
+  }, chat.id);
+  const { page } = await chat.shown();
+  expect(page).not.toContain("100");
+  await say(ann, chat, "further up");
+  await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("further up");
+  expect((await chat.shown()).page).toEqual(page);
+});
+
+test("the server's copy takes the place of the one that showed until then", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const places = await ann.lab(async ({ actions, member, store }, chatId) => {
+    const list = () => store.getChat(store.currentState(), chatId)?.msgList;
+    store.emit(new actions.TextMsgSendAction({ target: chatId, text: "hi" }));
+    const pending = list()?.last();
+    const size = list()?.size;
+    await member.until((state) => !state.msg.byId.has(pending?.msgId ?? ""));
+    const confirmed = list()?.last();
+    return {
+      isSamePlace: confirmed?.chatSeqIdClient === pending?.chatSeqIdClient,
+      isSameMsg: confirmed?.msgId === pending?.msgId,
+      added: (list()?.size ?? 0) - (size ?? 0),
+    };
+  }, chat.id);
+  expect(places).toEqual({ isSamePlace: true, isSameMsg: false, added: 0 });
+});
+
+test("messages keep their order when the socket fails under them", async ({ server, ann, bob }) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const count = server.requests.length;
+  server.interfere("msgSend", { delayMs: 300, times: 20 });
+  await ann.lab(
+    ({ actions, store }, { chatId, texts }) => {
+      for (const text of texts) store.emit(new actions.TextMsgSendAction({ target: chatId, text }));
+    },
+    { chatId: chat.id, texts: numbers(1, 20) },
+  );
+  const sent = () => server.requests.slice(count).filter(({ method }) => method === "msgSend");
+  await expect.poll(() => sent().length).toBe(20);
+  server.cutSockets();
+  await expect.poll(() => chat.held()).toEqual(numbers(1, 20));
+});
+
+test("a message deleted on its way stays away, on all phones", async ({ server, ann, bob }) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const requests = (name: string) => server.requests.filter(({ method }) => method === name);
+  server.interfere("msgSend", { delayMs: 500 });
+  const msgId = await ann.lab(({ actions, store }, chatId) => {
+    store.emit(new actions.TextMsgSendAction({ target: chatId, text: "oops" }));
+    return store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId;
+  }, chat.id);
+  await expect.poll(() => requests("msgSend").length).toBe(1);
+  await ann.lab(
+    ({ actions, store }, { chatId, msgId = "" }) => {
+      const done = () => {};
+      const deletion = { chatId, msgIds: [msgId], onSuccess: done, onError: done };
+      store.emit(new actions.MsgDeleteAction(deletion));
+    },
+    { chatId: chat.id, msgId },
+  );
+  expect((await chat.shown()).list).not.toContain("oops");
+  await expect.poll(() => requests("msgDelete").length).toBe(1);
+  expect(await chat.held()).toEqual([]);
+  expect((await chat.shown()).list).not.toContain("oops");
+});
+
+test("a failed message goes from the end of the chat when it is sent again", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("msgSend", { fail: 500, times: 1 });
+  await ann.lab(
+    ({ actions, store }, chatId) =>
+      new Promise<void>((done) => {
+        const onError = () => done();
+        store.emit(new actions.TextMsgSendAction({ target: chatId, text: "again", onError }));
+      }),
+    chat.id,
+  );
+  await chat.hear("meanwhile");
+  await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("meanwhile");
+  await ann.lab(({ actions, dto, store }, chatId) => {
+    const state = store.currentState();
+    const failed = store
+      .getChat(state, chatId)
+      ?.msgList?.find(
+        ({ msgId }) => store.getMsg(state, msgId)?.msgBase?.msgStatus === dto.MsgStatus.SENT_FAILED,
+      );
+    store.emit(new actions.MsgResendAction({ msgId: failed?.msgId ?? "" }));
+  }, chat.id);
+  await expect.poll(async () => (await chat.held()).slice(-2)).toEqual(["meanwhile", "again"]);
+  await expect
+    .poll(async () => (await chat.shown()).list.slice(-2))
+    .toEqual(["meanwhile", "again"]);
+});
