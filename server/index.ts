@@ -1,4 +1,5 @@
 /** A local server that speaks the real protocol, for development, tests and benchmarks. */
+import { once } from "node:events";
 import { createServer, type IncomingMessage, type ServerResponse } from "node:http";
 import type { AddressInfo, Socket } from "node:net";
 import { type ActingMember, actingMember } from "./acting_member";
@@ -100,10 +101,8 @@ export class LocalServer {
   }
 
   async listen(port: number): Promise<void> {
-    await new Promise<void>((resolve, fail) => {
-      this.http.once("error", fail);
-      this.http.listen(port, "127.0.0.1", resolve);
-    });
+    this.http.listen(port, "127.0.0.1");
+    await once(this.http, "listening");
     this.port = (this.http.address() as AddressInfo).port;
   }
 
