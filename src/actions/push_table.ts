@@ -8,7 +8,7 @@ import {
   groupMembersLeave,
   groupMembersRefresh,
 } from "../store/chat_notices";
-import { chatUpsert } from "../store/chat_upsert";
+import { chatUnreadTake } from "../store/chat_unread";
 import { msgMentionsReadBy } from "../store/mention";
 import { msgsApplyDelete, msgsRecall } from "../store/msg_status";
 import { msgUpsertMany } from "../store/msg_upsert";
@@ -68,10 +68,8 @@ export const pushReducerTable: PushReducers = {
 
   chatUpdateNotify: chatUpdateTake,
   chatUserUpdateNotify: chatUsersTake,
-  chatUnreadUpdateNotify: (state, notice) => {
-    const isNews = notice.operationUniqueId !== chatUnreadOperationId;
-    return isNews ? chatUpsert(state, notice.chatId, setFields(notice, "chatUnread")) : state;
-  },
+  chatUnreadUpdateNotify: (state, notice) =>
+    notice.operationUniqueId === chatUnreadOperationId ? state : chatUnreadTake(state, notice),
   chatDraftUpdateNotify: chatDraftTake,
 
   groupMemberJoin: groupMembersRefresh,

@@ -1,4 +1,6 @@
 /** Marks on whole chats, without looking at their messages. */
+import type * as dto from "../dto";
+import { chatUpsert } from "./chat_upsert";
 import { chatLatestMsg, getChat } from "./lookup";
 import { chatUnreadSet } from "./msg_read";
 import type { VamuxContext } from "./records";
@@ -23,6 +25,17 @@ export function chatReadToLatest(state: VamuxContext, chatId: string): VamuxCont
   const latest = latestSeqId(state, chatId);
   if (chatUnread?.chatUnreadCount !== 0n || latest <= chatUnread.chatReadSeqId) return state;
   return chatUnreadSet(state, chatId, 0n, 0n, latest);
+}
+
+/** Another of my devices has read. Its news may be older than what I have read here. */
+export function chatUnreadTake(
+  state: VamuxContext,
+  { chatId, chatUnread }: Pick<dto.MsgChatUnreadUpdateNotify, "chatId" | "chatUnread">,
+): VamuxContext {
+  const { chatReadSeqId = 0n } = chatUnreadOf(state, chatId) ?? {};
+  return chatUnread.chatReadSeqId < chatReadSeqId
+    ? state
+    : chatUpsert(state, chatId, { chatUnread });
 }
 
 const chatUnreadOf = (state: VamuxContext, chatId: string) => getChat(state, chatId)?.chatUnread;

@@ -1,10 +1,11 @@
 import { expect, test } from "vitest";
 import * as dto from "../dto";
 import { chatUpsert } from "./chat_upsert";
-import { getChat } from "./lookup";
-import { chatUnreadSet, msgReadRange } from "./msg_read";
+import { getChat, getMsg } from "./lookup";
+import { msgsApply } from "./msg_arrival";
+import { chatUnreadSet, msgReadRange, msgsRead } from "./msg_read";
 import { msgUpsert } from "./msg_upsert";
-import { VamuxContext, VamuxContextUiMessagePageUnreadBadgeUp } from "./records";
+import { UiProfile, VamuxContext, VamuxContextUiMessagePageUnreadBadgeUp } from "./records";
 
 const create = { createIfMissing: true };
 
@@ -38,4 +39,38 @@ test("of the messages I see, the oldest, the newest and the first unread one mat
   expect(range(state)).toEqual(["m4", "m7", undefined]);
   const page = state.uiMessagePage.with({ unreadBadgeUp });
   expect(range(state.with({ uiMessagePage: page }))).toEqual(["m4", "m7", "m5"]);
+});
+
+/** I have read up to 4 of ten messages; 5 mentions me, 7 is mine. */
+function halfRead() {
+  const msgs = Array.from({ length: 10 }, (_, index) => {
+    const chatSeqId = BigInt(index + 1);
+    const mentionUserList = chatSeqId === 5n ? [{ userId: "me" }] : [];
+    return dto.make(dto.MsgSchema, {
+      msgId: `m${chatSeqId}`,
+      msgBase: {
+        msgBaseVersion: 1n,
+        chatId: "c1",
+        chatSeqId,
+        senderId: chatSeqId === 7n ? "me" : "bob",
+        isCountUnread: true,
+      },
+      msgContent: { body: { case: "text", value: { mentionUserList } } },
+    });
+  });
+  const me = new VamuxContext({ profile: new UiProfile({ userId: "me" }) });
+  return chatUpsert(msgsApply(me, msgs), "c1", { chatUnread: unread([4n, 5n, 1n]) });
+}
+
+test.each([
+  ["two unread ones, with more below", ["m5", "m6"], [6n, 3n, 0n]],
+  ["a later one: those before it count too", ["m8"], [8n, 2n, 0n]],
+  ["the newest one", ["m9", "m10"], [10n, 0n, 0n]],
+  ["what I had read", ["m2", "m3"], [4n, 5n, 1n]],
+])("on my screen are %s", (_, msgIds, after) => {
+  const before = halfRead();
+  const state = msgsRead(before, "c1", msgIds);
+  expect(getChat(state, "c1")?.chatUnread).toEqual(unread(after));
+  expect(msgsRead(state, "c1", msgIds)).toBe(state);
+  expect(getMsg(state, msgIds[0])?.msgPropRead?.isRead).toBe(true);
 });
