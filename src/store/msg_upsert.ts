@@ -40,15 +40,17 @@ function isMyRecall({ msgBase }: UiMsg, patch: UiMsgPatch, me: string): boolean 
   );
 }
 
+/** Where a message from the server stands. Between two of them there is room for those being sent. */
+export function msgPlaceOf(chatSeqId: bigint): bigint {
+  return chatSeqId * 1000n;
+}
+
 /** Keeps what only this device knows: the message's place in its chat and its client id. */
 function withLocalFacts(msg: UiMsg, patch: UiMsgPatch): UiMsgPatch {
   const { msgBase } = patch;
   const { msgIdClient } = msg.msgBase ?? {};
   const chatSeqIdClient =
-    patch.chatSeqIdClient ||
-    msg.chatSeqIdClient ||
-    // Between two numbers from the server there is room for messages being sent.
-    (msgBase && msgBase.chatSeqId * 1000n);
+    patch.chatSeqIdClient || msg.chatSeqIdClient || (msgBase && msgPlaceOf(msgBase.chatSeqId));
   return msgBase && msgIdClient && !msgBase.msgIdClient
     ? { ...patch, chatSeqIdClient, msgBase: dto.change(msgBase, { msgIdClient }) }
     : { ...patch, chatSeqIdClient };

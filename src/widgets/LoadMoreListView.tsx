@@ -8,8 +8,6 @@ interface LoadMoreListViewProps {
   readonly onReachTop?: () => void;
   /** The same at the bottom. */
   readonly onReachBottom?: () => void;
-  /** The list moves while both ends are far. */
-  readonly onScrollMiddle?: () => void;
   /** The list moves, wherever it is and whoever moves it. */
   readonly onScroll?: () => void;
   /** A finger begins to move the list. */
@@ -24,7 +22,7 @@ const THRESHOLD = 100;
  * again: after a failure, or where everything fits on the screen, nothing else would.
  */
 export function LoadMoreListView(props: LoadMoreListViewProps) {
-  const { children, onReachTop, onReachBottom, onScrollMiddle, onScroll, onDragStart } = props;
+  const { children, onReachTop, onReachBottom, onScroll, onDragStart } = props;
   const around = useRef<HTMLDivElement>(null);
   const lastOffset = useRef(0);
   const finger = useRef({ y: 0, isDragging: false });
@@ -36,9 +34,8 @@ export function LoadMoreListView(props: LoadMoreListViewProps) {
     const { toTop, toBottom } = distances(list);
     const isDown = toTop > lastOffset.current;
     lastOffset.current = toTop;
-    if (toTop > THRESHOLD && toBottom > THRESHOLD) onScrollMiddle?.();
-    else if (isDown && toBottom <= THRESHOLD) onReachBottom?.();
-    else if (!isDown && toTop <= THRESHOLD) onReachTop?.();
+    if (isDown && toBottom <= THRESHOLD) onReachBottom?.();
+    if (!isDown && toTop <= THRESHOLD) onReachTop?.();
   };
 
   /** Towards the bottom is positive. */

@@ -1,18 +1,20 @@
-import { useVirtualizer } from "@tanstack/react-virtual";
-import { type RefObject, useCallback, useEffect, useLayoutEffect, useMemo, useRef } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { JumpToMsgClearAction, MsgListAtBottomSetAction } from "../../../actions/message_page";
 import { LoadingIcon } from "../../../common/LoadingIcon";
 import { useStoreSelector } from "../../../common/useStoreSelector";
 import { getChat, getMsg } from "../../../store/lookup";
 import { isMsgSentByMe } from "../../../store/msg_predicates";
+import { msgPlaceOf } from "../../../store/msg_upsert";
 import type { VamuxContext } from "../../../store/records";
-import { emit } from "../../../store/store";
+import { currentState, emit } from "../../../store/store";
 import { LoadMoreListView } from "../../../widgets/LoadMoreListView";
 import styles from "./ChatContent.module.css";
 import { ChatContentMessageItem } from "./ChatContentMessageItem";
 import { MsgListTimeLine } from "./MsgListTimeLine";
 import { type MsgListEntry, msgListEntriesBuild } from "./msg_list_entries";
 import { UnreadJumpButtons } from "./UnreadJumpButtons";
+import { UnreadLine } from "./UnreadLine";
+import { bottomThreshold, headHeight, useMsgList } from "./useMsgList";
 import { useMsgPaging } from "./useMsgPaging";
 import { useVisibleMsgs } from "./useVisibleMsgs";
 
@@ -20,61 +22,80 @@ import { useVisibleMsgs } from "./useVisibleMsgs";
 export function ChatContent({ chatId }: { chatId: string }) {
   const view = useStoreSelector((state) => chatContentVm(state, chatId), [chatId]);
   const { msgListViewport, backgroundMode = false } = view ?? {};
-  const entries = useMemo(() => msgListEntriesBuild(msgListViewport), [msgListViewport]);
-  const scroller = useRef<HTMLDivElement>(null);
-  const list = useMsgVirtualizer(scroller, entries, !backgroundMode);
-  const paging = useMsgPaging(chatId);
-  const lookAround = useVisibleMsgs({ chatId, entries, list, isPaused: backgroundMode });
+  const { showsLatest = false, showsOldest = false } = view ?? {};
+  const [readPlace] = useState(readPlaceOnOpening);
+  const entries = useMemo(
+    () => msgListEntriesBuild(msgListViewport, readPlace),
+    [msgListViewport, readPlace],
+  );
+  const showedLatest = usePrevious(showsLatest);
+  const { scroller, list } = useMsgList({
+    entries,
+    isFollowing: showedLatest && !backgroundMode,
+  });
+  const { loadOlder, loadNewer, loadLatest, isLoadingOlder } = useMsgPaging(chatId);
+  const visibleMsgsLook = useVisibleMsgs({
+    chatId,
+    entries,
+    list,
+    showsOldest,
+    isPaused: backgroundMode,
+  });
 
+  const lookAround = () => {
+    emit(new MsgListAtBottomSetAction({ atBottom: isAtBottom(scroller.current) }));
+    visibleMsgsLook();
+  };
   useEffect(lookAround);
 
-  // To a message that was asked for.
-  const { jumpToMsgId } = view ?? {};
+  const { jumpToMsgId, myLatestPlace } = view ?? {};
+  const jumpToIndex = useEffectEvent((msgId: string) => {
+    list.scrollToIndex(
+      entries.findIndex((entry) => entry.msgId === msgId),
+      { align: "start" },
+    );
+  });
   useLayoutEffect(() => {
-    const index = entries.findIndex(({ msgId }) => msgId === jumpToMsgId);
-    if (!jumpToMsgId || index < 0) return;
-    list.scrollToIndex(index, { align: "start" });
-    const timer = setTimeout(() => emit(new JumpToMsgClearAction()), 1500);
+    if (!jumpToMsgId) return;
+    jumpToIndex(jumpToMsgId);
+    const timer = setTimeout(() => emit(new JumpToMsgClearAction()), JUMP_MS);
     return () => clearTimeout(timer);
-  }, [jumpToMsgId, entries, list]);
+  }, [jumpToMsgId]);
 
-  // My own new message shows wherever I was reading.
-  const { myLatestPlace } = view ?? {};
-  const showsLatest = view?.showsLatest ?? false;
-  const lastPlace = useRef(myLatestPlace);
+  // What I have just sent shows, wherever in the chat I was reading.
+  const seenPlace = useRef(myLatestPlace);
   useLayoutEffect(() => {
-    if (!myLatestPlace || myLatestPlace === lastPlace.current) return;
-    lastPlace.current = myLatestPlace;
-    if (showsLatest) list.scrollToEnd();
-    else paging.loadLatest(() => list.scrollToEnd());
-  }, [myLatestPlace, showsLatest, list, paging]);
+    if (myLatestPlace === undefined || myLatestPlace === seenPlace.current) return;
+    if (!showsLatest) return loadLatest();
+    seenPlace.current = myLatestPlace;
+    list.scrollToEnd();
+  }, [myLatestPlace, showsLatest, list, loadLatest]);
 
   const firstTime = msgListViewport?.first()?.msgCreatedAt;
   return (
     <div className={styles.content}>
       <LoadMoreListView
         onReachTop={() => {
-          if (!view?.showsOldest) paging.loadOlder();
+          if (!showsOldest) loadOlder();
         }}
         onReachBottom={() => {
-          emit(new MsgListAtBottomSetAction({ atBottom: true }));
-          if (!showsLatest) paging.loadNewer();
+          if (!showsLatest) loadNewer();
         }}
-        onScrollMiddle={() => emit(new MsgListAtBottomSetAction({ atBottom: false }))}
         onScroll={lookAround}
       >
         <div ref={scroller} className={styles.scroller}>
           <ol ref={list.containerRef} className={styles.rows}>
-            <li className={styles.head}>
-              {paging.isLoadingOlder && <LoadingIcon />}
+            <li className={styles.head} style={{ height: headHeight }}>
+              {isLoadingOlder && <LoadingIcon />}
               {firstTime && <MsgListTimeLine time={firstTime} />}
             </li>
             {list.getVirtualItems().map(({ index }) => {
-              const { msgId, nextTime } = entries[index] as MsgListEntry;
+              const { msgId, nextTime, isNextUnread } = entries[index] as MsgListEntry;
               return (
                 <li key={msgId} ref={list.measureElement} data-index={index} className={styles.row}>
                   <ChatContentMessageItem msgId={msgId} />
                   {nextTime && <MsgListTimeLine time={nextTime} />}
+                  {isNextUnread && <UnreadLine />}
                 </li>
               );
             })}
@@ -86,30 +107,29 @@ export function ChatContent({ chatId }: { chatId: string }) {
   );
 }
 
-function useMsgVirtualizer(
-  scroller: RefObject<HTMLDivElement | null>,
-  entries: readonly MsgListEntry[],
-  isFollowing: boolean,
-) {
-  return useVirtualizer({
-    count: entries.length,
-    getItemKey: useCallback((index: number) => entries[index]?.msgId ?? "", [entries]),
-    getScrollElement: () => scroller.current,
-    estimateSize,
-    overscan: 6,
-    paddingStart: 60,
-    paddingEnd: 8,
-    scrollPaddingStart: 50,
-    initialOffset: (instance) => instance.getTotalSize(),
-    anchorTo: "end",
-    followOnAppend: isFollowing,
-    scrollEndThreshold: 100,
-    directDomUpdates: true,
-    directDomUpdatesMode: "position",
+/** As it was when the view was last drawn. */
+function usePrevious<V>(value: V): V {
+  const previous = useRef(value);
+  useEffect(() => {
+    previous.current = value;
   });
+  return previous.current;
 }
 
-const estimateSize = () => 72;
+function isAtBottom(scroller: HTMLDivElement | null): boolean {
+  if (!scroller) return true;
+  const { scrollHeight, clientHeight, scrollTop } = scroller;
+  return scrollHeight - clientHeight - scrollTop <= bottomThreshold;
+}
+
+/** The last place that was read before, or 0 when nothing is new. */
+function readPlaceOnOpening(): bigint {
+  const { unreadCount, jumpToNextChatSeqId } = currentState().uiMessagePage.unreadBadgeUp;
+  return unreadCount > 0n ? msgPlaceOf(jumpToNextChatSeqId) : 0n;
+}
+
+/** How long the message that was jumped to is told from the others. */
+const JUMP_MS = 1500;
 
 function chatContentVm(state: VamuxContext, chatId: string) {
   const { msgList, msgListViewport, oldestMsgId } = getChat(state, chatId) ?? {};
@@ -118,7 +138,7 @@ function chatContentVm(state: VamuxContext, chatId: string) {
     msgListViewport,
     showsLatest: latest?.msgId === msgListViewport?.last()?.msgId,
     showsOldest: oldestMsgId !== undefined && oldestMsgId === msgListViewport?.first()?.msgId,
-    /** Where the chat's newest message stands, if it is mine; it gets another id when it is sent. */
+    /** Where the newest message stands when it is mine. It keeps the place when the server has it. */
     myLatestPlace: isMsgSentByMe(state, getMsg(state, latest?.msgId))
       ? latest?.chatSeqIdClient
       : undefined,

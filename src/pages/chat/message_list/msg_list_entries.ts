@@ -1,23 +1,37 @@
 import type { List } from "immutable";
 import type { UiMsgListItem } from "../../../store/records";
 
-/** A message of the list, and the time of the one below it when that came much later. */
+/** A message of the list, with what stands between it and the next one. */
 export interface MsgListEntry {
   readonly msgId: string;
+  /** The time of the next one, when it came much later. */
   readonly nextTime?: bigint;
+  /** The next one is the first that was unread when the chat was opened. */
+  readonly isNextUnread?: boolean;
 }
 
 /** After a longer pause the time is told again. */
 const PAUSE_MS = 300_000n;
 
 /**
- * Times belong to the message above them, so that no message changes its height when older ones come
- * in before it. The time of the first one stands at the head of the list.
+ * What stands between two messages belongs to the upper one, so that none changes its height when older
+ * ones come in before it. The time of the very first stands at the head of the list.
  */
-export function msgListEntriesBuild(items: List<UiMsgListItem> | undefined): MsgListEntry[] {
+export function msgListEntriesBuild(
+  items: List<UiMsgListItem> | undefined,
+  /** Where reading had stopped; 0 when nothing was unread. */
+  readPlace = 0n,
+): MsgListEntry[] {
   const all = items?.toArray() ?? [];
-  return all.map(({ msgId, msgCreatedAt }, index) => {
-    const next = all[index + 1]?.msgCreatedAt ?? 0n;
-    return next - msgCreatedAt > PAUSE_MS ? { msgId, nextTime: next } : { msgId };
+  return all.map(({ msgId, msgCreatedAt, chatSeqIdClient }, index) => {
+    const next = all[index + 1];
+    if (!next) return { msgId };
+    const isPause = next.msgCreatedAt - msgCreatedAt > PAUSE_MS;
+    return {
+      msgId,
+      nextTime: isPause ? next.msgCreatedAt : undefined,
+      isNextUnread:
+        readPlace > 0n && chatSeqIdClient <= readPlace && next.chatSeqIdClient > readPlace,
+    };
   });
 }

@@ -1,40 +1,35 @@
-import { useMemo, useRef, useState } from "react";
+import { useMemo, useState } from "react";
 import { MsgPullAction } from "../../../actions/msg_paging";
 import * as dto from "../../../dto";
 import { emit } from "../../../store/store";
 
 const { OLDER, NEWER, LATEST } = dto.PullDirection;
 
-/** Loads more of a chat's messages: one page at a time, whichever way. */
+/** After a failure, or each movement of a finger at the end of the list would ask again. */
+const RETRY_MS = 1000;
+
+/** Loads more of a chat: one page at a time, whichever way. */
 export function useMsgPaging(chatId: string) {
-  const [direction, setDirection] = useState<dto.PullDirection>();
-  const isLoading = useRef(false);
+  const [isLoadingOlder, setLoadingOlder] = useState(false);
   const loaders = useMemo(() => {
-    const load = (direction: dto.PullDirection, onSuccess?: () => void) => {
-      if (isLoading.current) return;
-      isLoading.current = true;
-      setDirection(direction);
-      const end = () => {
-        isLoading.current = false;
-        setDirection(undefined);
+    let isLoading = false;
+    const load = (direction: dto.PullDirection) => {
+      if (isLoading) return;
+      const loadingSet = (loading: boolean) => {
+        isLoading = loading;
+        setLoadingOlder(loading && direction === OLDER);
       };
-      emit(
-        new MsgPullAction({
-          chatId,
-          direction,
-          onSuccess: () => {
-            end();
-            onSuccess?.();
-          },
-          onError: end,
-        }),
-      );
+      loadingSet(true);
+      const onSuccess = () => loadingSet(false);
+      const onError = () => setTimeout(onSuccess, RETRY_MS);
+      emit(new MsgPullAction({ chatId, direction, onSuccess, onError }));
     };
     return {
       loadOlder: () => load(OLDER),
       loadNewer: () => load(NEWER),
-      loadLatest: (onSuccess: () => void) => load(LATEST, onSuccess),
+      /** Doesn't wait for a page on its way. */
+      loadLatest: () => emit(new MsgPullAction({ chatId, direction: LATEST })),
     };
   }, [chatId]);
-  return { ...loaders, isLoadingOlder: direction === OLDER };
+  return { ...loaders, isLoadingOlder };
 }

@@ -14,6 +14,8 @@ interface VisibleMsgsOptions {
   readonly chatId: string;
   readonly entries: readonly MsgListEntry[];
   readonly list: ReactVirtualizer<HTMLDivElement, Element>;
+  /** The first entry is the first message of the chat. */
+  readonly showsOldest: boolean;
   /** Nobody is looking. */
   readonly isPaused: boolean;
 }
@@ -21,12 +23,13 @@ interface VisibleMsgsOptions {
 type Place = "above" | "visible" | "below";
 
 /** How much of a message has to be in view, in pixels from its top. */
-const SEEN_FROM = 12;
-const PAUSE_MS = 150;
+const SEEN_PX = 12;
+const PERIOD_MS = 150;
 
 /**
- * Gives a function that looks which messages are in view. Those that have come into view are read, and
- * those that have left it, or were never there, may need a badge that leads to them.
+ * Gives a function that looks which messages are in view, to be called after every movement. Those that
+ * have come into view are read; those that have left it, or were never there, may need a badge that
+ * leads to them.
  */
 export function useVisibleMsgs(options: VisibleMsgsOptions): () => void {
   const latest = useRef(options);
@@ -35,36 +38,38 @@ export function useVisibleMsgs(options: VisibleMsgsOptions): () => void {
   });
   return useMemo(() => {
     const known = new Map<string, Place>();
-    let isFirst = true;
+    let isOpening = true;
     return throttled(() => {
-      const { chatId, entries, list, isPaused } = latest.current;
+      const { chatId, entries, list, showsOldest, isPaused } = latest.current;
       if (isPaused || entries.length === 0) return;
 
       const moved: Record<Place, string[]> = { above: [], visible: [], below: [] };
-      const placeOf = visiblePlaces(list);
+      const [first, last] = visibleRange(list);
       entries.forEach(({ msgId }, index) => {
-        const place = placeOf(index);
+        const place = index < first ? "above" : index > last ? "below" : "visible";
         if (known.get(msgId) === place) return;
         known.set(msgId, place);
         moved[place].push(msgId);
       });
-      if (!isFirst) emit(new UnreadBadgeAfterOpenClearAction());
-      isFirst = false;
+      if (!isOpening) emit(new UnreadBadgeAfterOpenClearAction());
+      // At first only the newest message may be there; the others follow from the server.
+      if (first > 0 || showsOldest) isOpening = false;
       if (moved.visible.length > 0) emit(new MsgReadAction({ chatId, msgIds: moved.visible }));
       if (moved.above.length > 0) emit(new MsgsAboveViewportAction({ msgIds: moved.above }));
       if (moved.below.length > 0) emit(new MsgsBelowViewportAction({ msgIds: moved.below }));
-    }, PAUSE_MS);
+    }, PERIOD_MS);
   }, []);
 }
 
-/** From what the list has measured already: nothing is asked of the browser. */
-function visiblePlaces(list: VisibleMsgsOptions["list"]): (index: number) => Place {
-  const top = list.scrollOffset ?? 0;
-  const bottom = top + (list.scrollRect?.height ?? 0);
-  const inView = list
-    .getVirtualItems()
-    .filter(({ start }) => start + SEEN_FROM < bottom && start + SEEN_FROM + 1 > top);
-  const first = inView[0]?.index ?? 0;
-  const last = inView.at(-1)?.index ?? -1;
-  return (index) => (index < first ? "above" : index > last ? "below" : "visible");
+/** From the sizes that the list knows already: measuring rows would cost the browser a layout. */
+function visibleRange(list: VisibleMsgsOptions["list"]): [first: number, last: number] {
+  const top = list.scrollElement?.scrollTop ?? 0;
+  const bottom = top + (list.scrollElement?.clientHeight ?? 0);
+  const first = list.getVirtualItemForOffset(top);
+  const last = list.getVirtualItemForOffset(bottom);
+  if (!first || !last) return [0, -1];
+  return [
+    first.start + SEEN_PX < top ? first.index + 1 : first.index,
+    last.start + SEEN_PX < bottom ? last.index : last.index - 1,
+  ];
 }
