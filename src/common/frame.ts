@@ -6,3 +6,24 @@ export function frameRect(): DOMRect {
   const frame = document.querySelector("[data-frame]") ?? document.documentElement;
   return frame.getBoundingClientRect();
 }
+
+/**
+ * Keeps the app above the soft keyboard where that is laid over the page instead of making the window
+ * smaller, as on iOS. Takes the frame's element, and gives the function that ends it.
+ */
+export function frameKeepVisible(frame: HTMLElement | null): (() => void) | undefined {
+  const { visualViewport: visible } = window;
+  if (!frame || !visible) return;
+  const fit = () => {
+    const covered = document.documentElement.clientHeight - visible.height;
+    const isKeyboard = visible.scale <= 1 && covered > 1; // or else the user has zoomed in
+    frame.style.marginTop = isKeyboard ? `${visible.offsetTop}px` : "";
+    frame.style.marginBottom = isKeyboard ? `${covered - visible.offsetTop}px` : "";
+  };
+  visible.addEventListener("resize", fit);
+  visible.addEventListener("scroll", fit);
+  return () => {
+    visible.removeEventListener("resize", fit);
+    visible.removeEventListener("scroll", fit);
+  };
+}

@@ -1,5 +1,6 @@
 import { lazy, Suspense, useSyncExternalStore } from "react";
 import { nav } from "../../base/nav";
+import { frameKeepVisible } from "../../common/frame";
 import { Navigator } from "../../widgets/navigator/Navigator";
 import { ToastHost } from "../../widgets/toast/ToastHost";
 import { ErrorPage } from "../error_page/ErrorPage";
@@ -12,7 +13,7 @@ const Watermark = lazy(async () => ({ default: (await import("./Watermark")).Wat
 export function LayoutPage() {
   const isSignedIn = useSyncExternalStore(listenToPages, () => nav.entries[0]?.name === "/home");
   return (
-    <div className={styles.frame} data-frame>
+    <div ref={frameKeepVisible} className={styles.frame} data-frame>
       <ToastHost>
         <Navigator routes={routes} ErrorPage={ErrorPage} />
         <Suspense>{isSignedIn && <Watermark />}</Suspense>
