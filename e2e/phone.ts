@@ -43,6 +43,18 @@ export class Phone {
     return new Phone(name, phoneNumber, context, await context.newPage());
   }
 
+  /** Opens the app, signs in as its user does, and arrives at the home. */
+  async signIn(): Promise<void> {
+    const { page } = this;
+    await page.goto("/");
+    await page.getByRole("button", { name: "同意", exact: true }).click();
+    await page.getByRole("textbox", { name: "手机号" }).fill(this.phoneNumber);
+    await page.getByRole("textbox", { name: "密码" }).fill(this.password);
+    await page.getByRole("checkbox", { name: "我已阅读并同意" }).check();
+    await page.getByRole("button", { name: "登录" }).click();
+    await page.locator("[data-page='/home']").waitFor();
+  }
+
   /**
    * Runs a function in the lab, where the real rooms are. It sees nothing of the test but `arg`, and
    * its result is copied without defaults and classes: pick in there what the test looks at.

@@ -9,3 +9,8 @@ export const legalVersion = "20250210";
 export function legalUrl(document: "terms" | "privacy" | "privacy-checklist"): string {
   return `${website()}/legal/${currentLanguageTag().toLowerCase()}/${document}`;
 }
+
+/** Where the makers can be reached. */
+export function contactUrl(reason: "report"): string {
+  return `${website()}/contact?type=${reason}`;
+}

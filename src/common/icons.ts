@@ -15,6 +15,7 @@ export { default as iconEdit } from "../../assets/icons/svg/icon_edit.svg?raw";
 export { default as iconEmpty } from "../../assets/icons/svg/icon_empty.svg?raw";
 export { default as iconExclamationCircle } from "../../assets/icons/svg/icon_exclamation_circle.svg?raw";
 export { default as iconExpand } from "../../assets/icons/svg/icon_expand.svg?raw";
+export { default as iconEye } from "../../assets/icons/svg/icon_eye.svg?raw";
 export { default as iconEyeInvisible } from "../../assets/icons/svg/icon_eye_invisible.svg?raw";
 export { default as iconFileAudio } from "../../assets/icons/svg/icon_file_audio.svg?raw";
 export { default as iconFileDoc } from "../../assets/icons/svg/icon_file_doc.svg?raw";

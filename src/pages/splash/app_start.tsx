@@ -10,6 +10,7 @@ import {
 } from "../../widgets/lm_dialog/legal_dialogs";
 import { preloadPages } from "../preload_pages";
 import { routes } from "../routes";
+import { sessionServices } from "./session_services";
 
 /**
  * Leads the user to their home when they have signed in before, or else to the login page; a new one
@@ -23,15 +24,15 @@ export async function appStart(): Promise<void> {
   ]);
   if (!splashLegalAgreement && !(await askForConsent())) return platform.exit();
   const isSignedIn = splashLegalAgreement && Boolean(userAuthInfo?.userAuthToken);
-  const page = isSignedIn ? "/home" : "/login";
-
-  const [{ sessionResume, sessionServicesStart }] = await Promise.all([
-    import("./session_start"),
-    routes[page]?.load(),
-  ]);
-  await sessionServicesStart();
-  if (isSignedIn) sessionResume();
-  nav.replaceAll(page);
+  if (isSignedIn) {
+    const [{ sessionResume }] = await Promise.all([sessionServices(), routes["/home"]?.load()]);
+    sessionResume();
+    nav.replaceAll("/home");
+  } else {
+    await routes["/login"]?.load();
+    nav.replaceAll("/login");
+    await sessionServices();
+  }
   void preloadPages();
 }
 

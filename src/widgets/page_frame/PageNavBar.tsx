@@ -27,6 +27,8 @@ interface PageNavBarProps {
   readonly safeArea?: boolean;
   /** An arrow that closes this page unless told otherwise; `null` for none. */
   readonly backButton?: NavBarButton | null;
+  /** What the arrow does instead of closing the page. */
+  readonly onBack?: () => void;
   readonly actions?: readonly NavBarButton[];
   /** Takes the place of the actions. */
   readonly actionViews?: ReactNode;
@@ -44,6 +46,7 @@ export function PageNavBar({
   background = "var(--lm-color-bg-main-panel)",
   safeArea = false,
   backButton,
+  onBack,
   actions = [],
   actionViews,
   bottom,
@@ -54,7 +57,7 @@ export function PageNavBar({
       <header className={showBottomBorder ? `${styles.bar} ${styles.border}` : styles.bar}>
         <div className={styles.row}>
           <div className={styles.leading}>
-            {backButton === undefined && <BackButton />}
+            {backButton === undefined && <BackButton onTap={onBack} />}
             {backButton && <BarButton {...backButton} />}
           </div>
           {titleView ?? (
@@ -74,15 +77,15 @@ export function PageNavBar({
   );
 }
 
-/** The arrow that closes the page on which it is drawn. */
-function BackButton() {
+/** The arrow; it closes the page on which it is drawn, unless told otherwise. */
+function BackButton({ onTap }: { onTap?: () => void }) {
   const { t } = useTranslation("widgets.page_nav_bar");
   const entry = useEntry();
   return (
     <BarButton
       icon={iconLeftArrow}
       label={t("common.back", "返回")}
-      onTap={() => nav.close(entry.id)}
+      onTap={onTap ?? (() => nav.close(entry.id))}
     />
   );
 }

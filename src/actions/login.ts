@@ -1,0 +1,112 @@
+/** The way in: a guest meets the server and proves who they are, and their session begins. */
+import {
+  AppInfo,
+  throwingApiClient as api,
+  buildClientInfo,
+  buildDeviceInfo,
+  initApi,
+  passTwoFactor,
+} from "../api";
+import { changeLoginInfo, type LoginInfo } from "../api/login_info";
+import { serverTimeUpdate } from "../base/clock";
+import { delayMs } from "../base/delay";
+import { passwordHash } from "../base/digest";
+import { nav } from "../base/nav";
+import { formatPhoneNumber, isPhoneNumber } from "../base/phone_number";
+import type { ChangesOf } from "../base/record";
+import { translate } from "../base/text";
+import { showErrorToast } from "../base/toast";
+import { legalVersion } from "../base/website";
+import * as dto from "../dto";
+import { emit } from "../store/store";
+import { ClientInitAction } from "./client_init";
+
+interface Guest {
+  /** The server hears of the device only from someone who has agreed to the privacy policy. */
+  readonly agreed: boolean;
+}
+
+/**
+ * Meets the server at this address, and keeps the address for the next start. Gives nothing when the
+ * server doesn't take us in; the user then knows why.
+ */
+export async function initLoginApi(
+  backendUrl: string,
+  { agreed }: Guest,
+): Promise<AppInfo | undefined> {
+  const server = await initApi({
+    appInfo: new AppInfo({ backendUrl }),
+    deviceInfo: agreed ? await buildDeviceInfo() : undefined,
+    clientInfo: buildClientInfo(),
+    env: "",
+    shouldInit: true,
+  });
+  if (!server || server.clientInitResp.serverNeedSetup) {
+    showErrorToast(
+      translate("login.init_api.failed", "服务器连接失败，请检查网络设置中的组织域名是否正确"),
+    );
+    return undefined;
+  }
+  const { clientInitResp: init, secureInfo } = server;
+  if (init.disableClientPlatform) {
+    showErrorToast(
+      translate("common.error.disable_client_platform", "当前客户端已被管理员禁止使用"),
+    );
+    return undefined;
+  }
+  serverTimeUpdate(Number(init.serverTimestamp));
+  void changeLoginInfo((info) => info.with({ backendUrl }));
+  return new AppInfo({ backendUrl, init, secureInfo });
+}
+
+interface PasswordLogin {
+  /** What `initLoginApi` gave. */
+  readonly appInfo: AppInfo;
+  /** A user name, an e-mail address or a phone number. */
+  readonly account: string;
+  readonly password: string;
+}
+
+/** Signs in and leads to the home. Fails with the server's refusal, or when the user gave up. */
+export async function passwordLogin({ appInfo, account, password }: PasswordLogin): Promise<void> {
+  const { userLoginPasswordHashAlgorithm, userLoginPasswordHashSalt } = appInfo.init;
+  const request = {
+    handle: isPhoneNumber(account) ? formatPhoneNumber(account) : account,
+    passwordHash: await passwordHash(
+      password,
+      userLoginPasswordHashAlgorithm,
+      userLoginPasswordHashSalt,
+    ),
+    isAutoLogin: true,
+  };
+  let answer = await api.userLoginPasswordConfirm(request);
+  if (answer?.needTwoFactorAuth) {
+    answer = await passTwoFactor(
+      (userTwoFactorAuthVerify) =>
+        api.userLoginPasswordConfirm({ ...request, userTwoFactorAuthVerify }),
+      answer.twoFactorAuthPrecheck,
+    );
+    await delayMs(200); // that page is still leaving
+  }
+  if (!answer || !dto.isSet(answer, "userAuthInfo")) throw new Error("nobody was signed in");
+  await sessionBegin({
+    backendUrl: appInfo.backendUrl,
+    userAuthInfo: answer.userAuthInfo,
+    lastPasswordLoginAccount: account,
+  });
+}
+
+/** Whoever signs in has agreed to the legal texts of today. */
+async function sessionBegin(login: ChangesOf<LoginInfo>): Promise<void> {
+  const isKept = await changeLoginInfo((info) =>
+    info.with({
+      splashLegalAgreement: true,
+      legalTermsVersion: legalVersion,
+      legalPrivacyVersion: legalVersion,
+      ...login,
+    }),
+  );
+  if (!isKept) throw new Error("the device can't keep the login");
+  emit(new ClientInitAction());
+  nav.replaceAll("/home");
+}

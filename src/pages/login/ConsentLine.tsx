@@ -1,0 +1,33 @@
+import { iconCheck } from "../../common/icons";
+import { LmIcon } from "../../common/LmIcon";
+import { useTranslation } from "../../common/useTranslation";
+import { LegalText, legalLink } from "../../widgets/lm_dialog/LegalText";
+import styles from "./ConsentLine.module.css";
+import { useLogin } from "./login_controller";
+
+/** Nobody signs in without having ticked this. */
+export function ConsentLine() {
+  const { t } = useTranslation("pages.login.widgets");
+  const { login, agreed } = useLogin();
+  const text = t("privacy_agreement.start", "我已阅读并同意{{terms}}和{{privacy}}", {
+    variables: legalLink,
+  });
+  const labels = {
+    terms: t("common.legal.terms", "服务协议"),
+    privacy: t("common.legal.privacy", "隐私政策"),
+  };
+  return (
+    <label className={styles.line}>
+      <input
+        type="checkbox"
+        className={styles.input}
+        checked={agreed}
+        onChange={() => login.change({ agreed: !agreed })}
+      />
+      <span className={styles.box}>
+        <LmIcon icon={iconCheck} size={12} />
+      </span>
+      <LegalText text={text} labels={labels} />
+    </label>
+  );
+}

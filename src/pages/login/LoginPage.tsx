@@ -1,0 +1,29 @@
+import logo from "../../../assets/brand/logo.svg";
+import { nav } from "../../base/nav";
+import { contactUrl } from "../../base/website";
+import { useTranslation } from "../../common/useTranslation";
+import { openWebView } from "../../widgets/lm_webview/open_web_view";
+import { ConsentLine } from "./ConsentLine";
+import styles from "./LoginPage.module.css";
+import { PasswordForm } from "./PasswordForm";
+
+/** Belongs to the first screen: what knows the protocol loads while the user fills the form. */
+export function LoginPage() {
+  const { t } = useTranslation("pages.login.widgets");
+  return (
+    <main className={styles.page}>
+      <img className={styles.logo} src={logo} alt="" />
+      <h1 className={styles.welcome}>{t("welcome_to", "欢迎使用{{appName}}")}</h1>
+      <PasswordForm />
+      <ConsentLine />
+      <footer className={styles.links}>
+        <button type="button" onClick={() => nav.push("/login/setting")}>
+          {t("connection_setting", "网络设置")}
+        </button>
+        <button type="button" onClick={() => openWebView(contactUrl("report"))}>
+          {t("report", "投诉举报")}
+        </button>
+      </footer>
+    </main>
+  );
+}

@@ -1,0 +1,71 @@
+import { type SyntheticEvent, useState } from "react";
+import { refusalOf } from "../../api/api_error";
+import { delayMs } from "../../base/delay";
+import { showErrorToast } from "../../base/toast";
+import { useTranslation } from "../../common/useTranslation";
+import { PasswordInput } from "../../widgets/field/PasswordInput";
+import { TextField } from "../../widgets/field/TextField";
+import { LoadingButton } from "../../widgets/LoadingButton";
+import { sessionServices } from "../splash/session_services";
+import { showAntiFraudNotice } from "./anti_fraud_notice";
+import { useLogin } from "./login_controller";
+import styles from "./PasswordForm.module.css";
+
+export function PasswordForm() {
+  const { t } = useTranslation("pages.login.widgets");
+  const { backendUrl, agreed, lastPasswordLoginAccount } = useLogin();
+  const [typedAccount, setTypedAccount] = useState<string>();
+  const [password, setPassword] = useState("");
+  const [loading, setLoading] = useState(false);
+  const account = typedAccount ?? lastPasswordLoginAccount;
+
+  const missing = () => {
+    if (!account.trim()) return t("handle.required", "用户名/邮箱/手机号不能为空");
+    if (!password) return t("password.required", "密码不能为空");
+    if (!agreed) return t("privacy_agreement.required", "请阅读并同意《服务协议》和《隐私政策》");
+    return undefined;
+  };
+
+  const signIn = async () => {
+    const { initLoginApi, passwordLogin } = await sessionServices();
+    const appInfo = await initLoginApi(backendUrl, { agreed });
+    if (!appInfo || !(await showAntiFraudNotice(appInfo))) return;
+    await passwordLogin({ appInfo, account: account.trim(), password });
+  };
+
+  const submit = async (event: SyntheticEvent) => {
+    event.preventDefault();
+    const reason = missing();
+    if (reason) return showErrorToast(reason, { durationMs: 1000 });
+    (document.activeElement as HTMLElement | null)?.blur(); // takes the keyboard away
+    setLoading(true);
+    try {
+      await signIn();
+    } catch (error) {
+      await delayMs(500);
+      showErrorToast(refusalOf(error) ?? t("login_failed", "登录失败"));
+    } finally {
+      setLoading(false);
+    }
+  };
+
+  return (
+    <form className={styles.form} onSubmit={submit} inert={loading}>
+      <TextField
+        name="username"
+        autoComplete="username"
+        placeholder={t("handle.placeholder", "用户名/邮箱/手机号")}
+        value={account}
+        onChanged={setTypedAccount}
+      />
+      <PasswordInput
+        name="password"
+        autoComplete="current-password"
+        placeholder={t("password.placeholder", "密码")}
+        value={password}
+        onChanged={setPassword}
+      />
+      <LoadingButton label={t("common.login", "登录")} busy={loading} />
+    </form>
+  );
+}

@@ -1,0 +1,68 @@
+import { type SyntheticEvent, useState } from "react";
+import { nav } from "../../../base/nav";
+import { showSuccessToast } from "../../../base/toast";
+import { useTranslation } from "../../../common/useTranslation";
+import { TextField } from "../../../widgets/field/TextField";
+import { LoadingButton } from "../../../widgets/LoadingButton";
+import { useEntry } from "../../../widgets/navigator/entry";
+import { SimplePageFrame } from "../../../widgets/page_frame/SimplePageFrame";
+import { sessionServices } from "../../splash/session_services";
+import { useLogin } from "../login_controller";
+import { normalizeBackendUrl } from "./backend_url";
+import styles from "./LoginSettingPage.module.css";
+
+/** Which server the user signs in to. Only an address that answers is taken over. */
+export function LoginSettingPage() {
+  const { t } = useTranslation("pages.login.setting");
+  const entry = useEntry();
+  const { login, backendUrl, agreed } = useLogin();
+  const [address, setAddress] = useState(backendUrl);
+  const [unchanged, setUnchanged] = useState(true);
+  const [testing, setTesting] = useState(false);
+
+  const edit = (text: string) => {
+    setAddress(text);
+    if (text !== backendUrl) setUnchanged(false);
+  };
+
+  const testServer = async (onSuccess: () => void) => {
+    if (testing) return;
+    setTesting(true);
+    try {
+      const { initLoginApi } = await sessionServices();
+      const appInfo = await initLoginApi(normalizeBackendUrl(address), { agreed });
+      if (!appInfo) return;
+      login.change({ backendUrl: appInfo.backendUrl });
+      setUnchanged(true);
+      onSuccess();
+    } finally {
+      setTesting(false);
+    }
+  };
+
+  const submit = (event: SyntheticEvent) => {
+    event.preventDefault();
+    void testServer(() => showSuccessToast(t("connect.success", "服务器连接测试通过！")));
+  };
+  const leave = () => nav.close(entry.id);
+
+  return (
+    <SimplePageFrame
+      title={t("setting", "设置")}
+      onBack={() => (unchanged ? leave() : testServer(leave))}
+    >
+      <form className={styles.form} onSubmit={submit}>
+        <h2 className={styles.label}>{t("organization_domain", "组织域名")}</h2>
+        <TextField
+          type="url"
+          placeholder={t("example_backend_url", "例如：{{url}}", {
+            variables: { url: import.meta.env.VITE_BACKEND_URL },
+          })}
+          value={address}
+          onChanged={edit}
+        />
+        <LoadingButton label={t("test", "测试")} busy={testing} />
+      </form>
+    </SimplePageFrame>
+  );
+}

@@ -1,0 +1,27 @@
+import type { ComponentProps, ReactNode } from "react";
+import styles from "./TextField.module.css";
+
+interface TextFieldProps extends Omit<ComponentProps<"input">, "value" | "onChange" | "className"> {
+  readonly value: string;
+  /** Stands in the empty field, and is its name for screen readers. */
+  readonly placeholder: string;
+  readonly onChanged: (text: string) => void;
+  /** A button at the end of the field. */
+  readonly end?: ReactNode;
+}
+
+/** One line of text in a frame of its own, as forms have it. */
+export function TextField({ placeholder, onChanged, end, ...input }: TextFieldProps) {
+  return (
+    <div className={styles.field}>
+      <input
+        {...input}
+        className={styles.input}
+        aria-label={placeholder}
+        placeholder={placeholder}
+        onChange={(event) => onChanged(event.target.value)}
+      />
+      {end}
+    </div>
+  );
+}
