@@ -39,6 +39,7 @@ export { default as iconLoading } from "../../assets/icons/svg/icon_loading.svg?
 export { default as iconMenuUnfold } from "../../assets/icons/svg/icon_menu_unfold.svg?raw";
 export { default as iconMessage } from "../../assets/icons/svg/icon_message.svg?raw";
 export { default as iconMessageFill } from "../../assets/icons/svg/icon_message_fill.svg?raw";
+export { default as iconMessagePin } from "../../assets/icons/svg/icon_message_pin.svg?raw";
 export { default as iconMessageRead } from "../../assets/icons/svg/icon_message_read.svg?raw";
 export { default as iconMessageUnread } from "../../assets/icons/svg/icon_message_unread.svg?raw";
 export { default as iconMore } from "../../assets/icons/svg/icon_more.svg?raw";

@@ -1,21 +1,12 @@
 export type MarkupTokenKind =
-  | "mention"
-  | "button"
-  | "chat"
-  | "department"
-  | "emoji"
-  | "icon"
-  | "image"
-  | "style"
-  | "url"
-  | "user";
+  "mention" | "button" | "chat" | "department" | "emoji" | "style" | "url" | "user";
 
 /** Plain text, or a token with its payload; the payload is absent when it isn't well formed. */
 export type MarkupPiece =
   | { readonly text: string }
   | { readonly kind: MarkupTokenKind; readonly payload: string | undefined };
 
-const tokenStart = /\{\{(mention|button|chat|department|emoji|icon|image|style|url|user):/g;
+const tokenStart = /\{\{(mention|button|chat|department|emoji|style|url|user):/g;
 
 /** Reads markup. A token that is never closed, and one of an unknown kind, is plain text. */
 export function parseMarkup(markup: string): MarkupPiece[] {

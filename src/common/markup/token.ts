@@ -65,10 +65,6 @@ export function departmentToken(departmentId: string): string {
   return token("department", { departmentId });
 }
 
-export function iconToken(path: string, size: number): string {
-  return token("icon", { path, size });
-}
-
 /** Also the safe way to put a text from outside into markup: nothing in it can act as a token. */
 export function styleToken(text: string, style: { bold?: true; red?: true } = {}): string {
   return token("style", {

@@ -1,5 +1,6 @@
-import { Component, type ComponentType, memo, type ReactNode, Suspense, use, useRef } from "react";
+import { type ComponentType, memo, type ReactNode, Suspense, use, useRef } from "react";
 import type { NavEntry } from "../../base/nav";
+import { ErrorBoundary } from "../../common/ErrorBoundary";
 import { EntryContext } from "./entry";
 import type { Layer, Motion } from "./layers";
 import styles from "./Navigator.module.css";
@@ -73,16 +74,3 @@ const EntryView = memo(function EntryView({ entry, routes }: { entry: NavEntry; 
     </Suspense>
   );
 });
-
-/** Keeps a failing view to its own entry. The root logs what it caught. */
-class ErrorBoundary extends Component<{ fallback: ReactNode; children: ReactNode }> {
-  override state = { failed: false };
-
-  static getDerivedStateFromError() {
-    return { failed: true };
-  }
-
-  override render() {
-    return this.state.failed ? this.props.fallback : this.props.children;
-  }
-}

@@ -1,0 +1,23 @@
+import { currentLanguageTag, translate } from "../../base/text";
+import { getEmoji } from "../../store/lookup";
+import { AvatarImage } from "../AvatarImage";
+import { useStoreSelector } from "../useStoreSelector";
+import styles from "./spans.module.css";
+
+interface EmojiSpanProps {
+  readonly emojiId?: string;
+  /** Finds the emoji when its id is unknown, and stands for it when there is none. */
+  readonly emojiName?: string;
+}
+
+/** An emoji that grows with the text around it, and copies as "[微笑]". */
+export function EmojiSpan({ emojiId, emojiName = "" }: EmojiSpanProps) {
+  const emoji = useStoreSelector(
+    (state) => getEmoji(state, emojiId) ?? state.emoji.byName.get(emojiName),
+    [emojiId, emojiName],
+  );
+  const name = emoji?.emojiNameI18n[currentLanguageTag()] || emoji?.emojiName || emojiName;
+  const alt = name ? `[${name}]` : translate("common.msg_inline.emoji", "[表情]");
+  if (!emoji) return alt;
+  return <AvatarImage image={emoji.emojiImage} size="1.25em" className={styles.emoji} alt={alt} />;
+}

@@ -1,0 +1,95 @@
+import { memo, type ReactNode, useMemo } from "react";
+import type * as dto from "../../dto";
+import { EmojiSpan } from "./EmojiSpan";
+import styles from "./MarkupText.module.css";
+import { MentionSpan } from "./MentionSpan";
+import { ButtonSpan, ChatSpan, DepartmentSpan, type MarkupButton, UserSpan } from "./name_spans";
+import { type MarkupPiece, parseMarkup } from "./parse";
+import { decodeTokenPayload } from "./token";
+import { UrlSpan } from "./UrlSpan";
+
+/** What the pieces of a text need to know about it. */
+export interface MarkupRenderConfig {
+  /** A summary: names and links look like the text around them, and nothing reacts to taps. */
+  readonly inline?: boolean;
+  /** People go by their names in this chat. */
+  readonly chatId?: string;
+  /** Who reads it. */
+  readonly profileId?: string;
+  readonly isSentByMyself?: boolean;
+  /** The mentioned people as the message lists them. */
+  readonly mentionUsers?: readonly dto.MsgText_MentionUser[];
+  /** What `{{button:0}}` and its like stand for. */
+  readonly buttons?: readonly MarkupButton[];
+}
+
+interface MarkupTextProps extends MarkupRenderConfig {
+  readonly markup: string;
+  /** What is longer ends in an ellipsis. */
+  readonly maxLines?: number;
+  readonly className?: string;
+}
+
+/** A text with markup. It takes its size and colour from what it stands in, and emoji grow with it. */
+export const MarkupText = memo(function MarkupText(props: MarkupTextProps) {
+  const { markup, maxLines, className, ...config } = props;
+  const pieces = useMemo(() => parseMarkup(markup), [markup]);
+  return (
+    <TextLines maxLines={maxLines} className={className}>
+      {pieces.map((piece, index) => (
+        // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a text don't move
+        <Piece key={index} piece={piece} config={config} />
+      ))}
+    </TextLines>
+  );
+});
+
+interface TextLinesProps {
+  readonly maxLines?: number;
+  readonly className?: string;
+  readonly children: ReactNode;
+}
+
+/** As many lines as there may be. */
+export function TextLines({ maxLines, className = "", children }: TextLinesProps) {
+  const limit = maxLines === undefined ? "" : maxLines === 1 ? styles.line : styles.clamped;
+  return (
+    <span className={`${limit} ${className}`} style={{ WebkitLineClamp: maxLines }}>
+      {children}
+    </span>
+  );
+}
+
+function Piece({ piece, config }: { piece: MarkupPiece; config: MarkupRenderConfig }) {
+  if ("text" in piece) return piece.text;
+  if (piece.kind === "url") return <UrlSpan url={piece.payload} inline={config.inline} />;
+  if (piece.kind === "button") {
+    return <ButtonSpan button={config.buttons?.[Number(piece.payload)]} inline={config.inline} />;
+  }
+
+  const payload = decodeTokenPayload(piece.payload);
+  const textOf = (key: string) => (typeof payload[key] === "string" ? payload[key] : "");
+  switch (piece.kind) {
+    case "mention":
+      return (
+        <MentionSpan userId={textOf("userId")} isRead={payload.isRead === true} config={config} />
+      );
+    case "emoji":
+      return <EmojiSpan emojiId={textOf("emojiId")} emojiName={textOf("emojiName")} />;
+    case "user":
+      return <UserSpan userId={textOf("userId")} userName={textOf("userName")} config={config} />;
+    case "chat":
+      return <ChatSpan chatId={textOf("chatId")} inline={config.inline} />;
+    case "department":
+      return <DepartmentSpan departmentId={textOf("departmentId")} inline={config.inline} />;
+    case "style": {
+      const bold = payload.bold === "true" ? styles.bold : "";
+      const red = payload.red === "true" ? styles.red : "";
+      return bold || red ? (
+        <span className={`${bold} ${red}`}>{textOf("text")}</span>
+      ) : (
+        textOf("text")
+      );
+    }
+  }
+}

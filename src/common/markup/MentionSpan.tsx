@@ -1,0 +1,35 @@
+import { mentionAllId } from "../../store/mention";
+import { UserNameText } from "../UserNameText";
+import { useTranslation } from "../useTranslation";
+import type { MarkupRenderConfig } from "./MarkupText";
+import styles from "./spans.module.css";
+
+interface MentionSpanProps {
+  readonly userId: string;
+  readonly isRead: boolean;
+  readonly config: MarkupRenderConfig;
+}
+
+/** "@张三": in a box of its own when that is who reads it, with a dot when the writer does. */
+export function MentionSpan({ userId, isRead, config }: MentionSpanProps) {
+  const { t } = useTranslation("common");
+  const { inline, chatId, profileId, isSentByMyself, mentionUsers } = config;
+  const listed = mentionUsers?.find((user) => user.userId === userId);
+  const isEveryone = userId === mentionAllId;
+
+  const name = isEveryone ? (
+    t("common.mention_all_members", "所有人")
+  ) : (
+    <UserNameText userId={userId} chatId={chatId} fallback={listed?.userName} />
+  );
+  if (inline) return <span className={styles.mention}>@{name}</span>;
+  if (userId === profileId) return <span className={styles.me}>@{name}</span>;
+  return (
+    <span className={isEveryone || listed?.isInChat ? styles.member : styles.outsider}>
+      @{name}
+      {isSentByMyself && !isEveryone && (
+        <span className={isRead ? styles.read : styles.unread} data-read={isRead} />
+      )}
+    </span>
+  );
+}

@@ -1,0 +1,70 @@
+import * as dto from "../../dto";
+import { userDisplayName } from "../../store/display_name";
+import { getChat, getMsg, getUser } from "../../store/lookup";
+import type { VamuxContext } from "../../store/records";
+import { iconClose } from "../icons";
+import { LmIcon } from "../LmIcon";
+import { MarkupText } from "../markup/MarkupText";
+import { styleToken } from "../markup/token";
+import { useStoreSelector } from "../useStoreSelector";
+import { useTranslation } from "../useTranslation";
+import styles from "./MessageReply.module.css";
+import { MsgRender } from "./MsgRender";
+import { RenderOptions } from "./render_options";
+
+interface MessageReplyProps {
+  /** The quoted message. */
+  readonly msgId: string;
+  readonly onTap?: () => void;
+  /** Adds a button that takes the quote away. */
+  readonly onClose?: () => void;
+}
+
+/** The message that another one answers, in two lines at most. */
+export function MessageReply({ msgId, onTap, onClose }: MessageReplyProps) {
+  const { t } = useTranslation("common");
+  return (
+    <div className={styles.quote}>
+      {onTap ? (
+        <button type="button" className={styles.text} onClick={onTap}>
+          <Quoted msgId={msgId} />
+        </button>
+      ) : (
+        <div className={styles.text}>
+          <Quoted msgId={msgId} />
+        </div>
+      )}
+      {onClose && (
+        <button
+          type="button"
+          className={styles.close}
+          aria-label={t("common.close", "关闭")}
+          onClick={onClose}
+        >
+          <LmIcon icon={iconClose} size={11} />
+        </button>
+      )}
+    </div>
+  );
+}
+
+function Quoted({ msgId }: { msgId: string }) {
+  const { t } = useTranslation("pages.chat.widgets.chat_content.message_item.message_reply");
+  const { msg, senderName = "" } =
+    useStoreSelector((state) => quotedVm(state, msgId), [msgId]) ?? {};
+  const status = msg?.msgBase?.msgStatus;
+  if (status === dto.MsgStatus.DELETED) return t("reply_deleted", "引用内容已删除");
+
+  const prefix = msg ? styleToken(`${senderName}: `) : "";
+  const summary = (text: string) => <MarkupText markup={prefix + text} maxLines={2} inline />;
+  if (status === dto.MsgStatus.RECALLED) return summary(t("reply_recalled", "引用内容已撤回"));
+  if (status === dto.MsgStatus.INVISIBLE) return summary(t("reply_invisible", "引用内容不可见"));
+  if (!msg || !senderName) return t("loading", "加载中...");
+  return <MsgRender msg={msg} options={new RenderOptions({ inline: true, maxLine: 2, prefix })} />;
+}
+
+function quotedVm(state: VamuxContext, msgId: string) {
+  const msg = getMsg(state, msgId);
+  const chat = getChat(state, msg?.msgBase?.chatId);
+  return { msg, senderName: userDisplayName(getUser(state, msg?.msgBase?.senderId), chat) };
+}

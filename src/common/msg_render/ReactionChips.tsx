@@ -1,0 +1,68 @@
+import { numberAbbreviate } from "../../base/number_abbreviate";
+import type * as dto from "../../dto";
+import type { UiMsg } from "../../store/records";
+import { EmojiImageView } from "../EmojiImageView";
+import { scaledFontSize } from "../scale";
+import { UserNameText } from "../UserNameText";
+import { useTranslation } from "../useTranslation";
+import styles from "./ReactionChips.module.css";
+
+interface ReactionChipsProps {
+  readonly msg: UiMsg;
+  readonly profileId: string;
+  /** Adds my reaction or takes it back. */
+  readonly onTap?: (emojiId: string) => void;
+}
+
+/** Who reacted to a message with what. */
+export function ReactionChips({ msg, profileId, onTap }: ReactionChipsProps) {
+  return (
+    <ul className={styles.chips}>
+      {msg.msgPropReaction?.reactionList.map((reaction) => (
+        <li key={reaction.emojiId} className={styles.chip}>
+          <button
+            type="button"
+            disabled={!onTap}
+            aria-pressed={reaction.isReaction}
+            className={styles.emoji}
+            onClick={() => onTap?.(reaction.emojiId)}
+          >
+            <EmojiImageView emojiId={reaction.emojiId} size={scaledFontSize(18)} />
+          </button>
+          <Names reaction={reaction} profileId={profileId} chatId={msg.msgBase?.chatId} />
+        </li>
+      ))}
+    </ul>
+  );
+}
+
+const MOST_NAMES = 4;
+
+interface NamesProps {
+  readonly reaction: dto.MsgPropReaction_Reaction;
+  readonly profileId: string;
+  readonly chatId?: string;
+}
+
+/** The first few people by name, me before the others, and how many there are when there are more. */
+function Names({ reaction, profileId, chatId }: NamesProps) {
+  const { t } = useTranslation("pages.chat.widgets.chat_content_message_content");
+  const { userIdList, userTotalCount, isReaction } = reaction;
+  const others = userIdList.filter((userId) => userId !== profileId);
+  const named = (isReaction && profileId ? [profileId, ...others] : userIdList).slice(
+    0,
+    MOST_NAMES,
+  );
+  return (
+    <span className={styles.names}>
+      {named.map((userId, index) => (
+        <span key={userId}>
+          {index > 0 && ", "}
+          <UserNameText userId={userId} chatId={chatId} />
+        </span>
+      ))}
+      {userIdList.length > MOST_NAMES &&
+        t("reaction_more", "等{{count}}人", { count: numberAbbreviate(userTotalCount) })}
+    </span>
+  );
+}

@@ -1,0 +1,16 @@
+import { msgIsSystemNotice } from "../../store/msg_predicates";
+import { MarkupText } from "../markup/MarkupText";
+import { useTranslation } from "../useTranslation";
+import noticeStyles from "./notice/MsgRenderNotice.module.css";
+import type { MsgRendererProps } from "./render_options";
+import styles from "./UnsupportedText.module.css";
+
+/** Stands for a message that this version can't draw. */
+export function UnsupportedText({ msg, options }: MsgRendererProps) {
+  const { t } = useTranslation("common.msg_inline");
+  const text = t("unsupported_type", "[不支持的消息类型]");
+  if (options.inline) {
+    return <MarkupText markup={options.prefix + text} maxLines={options.maxLine} inline />;
+  }
+  return <span className={msgIsSystemNotice(msg) ? noticeStyles.notice : styles.text}>{text}</span>;
+}

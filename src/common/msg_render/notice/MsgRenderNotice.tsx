@@ -1,0 +1,38 @@
+import { useMemo } from "react";
+import { getChat, getDepartment, getUser } from "../../../store/lookup";
+import type { VamuxContext } from "../../../store/records";
+import { MarkupText } from "../../markup/MarkupText";
+import { parseMarkup } from "../../markup/parse";
+import { decodeTokenPayload } from "../../markup/token";
+import { useStoreSelector } from "../../useStoreSelector";
+import { useTwelveHour } from "../../useTwelveHour";
+import type { MsgRendererProps } from "../render_options";
+import styles from "./MsgRenderNotice.module.css";
+import { noticeText } from "./notice_text";
+
+/** A line about the group between its messages. It waits for the names of all whom it is about. */
+export function MsgRenderNotice({ msg, options }: MsgRendererProps) {
+  const twelveHour = useTwelveHour();
+  const text = noticeText(msg, options, twelveHour);
+  const names = useMemo(() => namesIn(text), [text]);
+  const isReady = useStoreSelector((state) => names.every((known) => known(state)), [names]);
+  if (!isReady) return null;
+
+  const { inline, prefix, maxLine } = options;
+  const chatId = msg.msgBase?.chatId;
+  if (inline)
+    return <MarkupText markup={prefix + text} maxLines={maxLine} chatId={chatId} inline />;
+  return <MarkupText markup={text} chatId={chatId} className={styles.notice} />;
+}
+
+/** For each name in the text, whether the store has it. */
+function namesIn(text: string): ((state: VamuxContext) => boolean)[] {
+  return parseMarkup(text).flatMap((piece) => {
+    if ("text" in piece) return [];
+    const { userId, chatId, departmentId } = decodeTokenPayload(piece.payload);
+    if (userId) return (state) => getUser(state, String(userId)) !== undefined;
+    if (chatId) return (state) => getChat(state, String(chatId)) !== undefined;
+    if (departmentId) return (state) => getDepartment(state, String(departmentId)) !== undefined;
+    return [];
+  });
+}

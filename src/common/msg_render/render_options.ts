@@ -1,0 +1,24 @@
+import { optional, record } from "../../base/record";
+import type { UiMsg } from "../../store/records";
+
+/** How a message is drawn. It takes the size and colour of its text from what it stands in. */
+export class RenderOptions extends record("RenderOptions", {
+  /** A summary for lists and quotes, which reacts to no taps. */
+  inline: false,
+  /** Stands before the summary: markup, so names from outside go through `styleToken`. */
+  prefix: "",
+  /** Of the summary, which has one unless told otherwise. */
+  maxLine: 1,
+  /** Who looks at it. */
+  profileId: "",
+  isSentByMyself: false,
+  /** Long texts show their beginning and a button for the rest. */
+  collapsible: true,
+  /** Someone tapped a picture inside the message. */
+  onClickImage: optional<(msg: UiMsg, index: number) => void>(),
+}) {}
+
+export interface MsgRendererProps {
+  readonly msg: UiMsg;
+  readonly options: RenderOptions;
+}

@@ -1,0 +1,35 @@
+import { type ReactNode, useEffect, useRef, useState } from "react";
+import { listenToSize } from "../../element_sizes";
+import { useTranslation } from "../../useTranslation";
+import styles from "./CollapsibleMsgText.module.css";
+
+/** Shows the beginning of a long text, and the rest when asked for it. */
+export function CollapsibleMsgText({ children }: { children: ReactNode }) {
+  const { t } = useTranslation("common.msg_render.text");
+  const box = useRef<HTMLDivElement>(null);
+  const content = useRef<HTMLDivElement>(null);
+  const [isExpanded, setExpanded] = useState(false);
+  const [isOverflowing, setOverflowing] = useState(false);
+
+  // Texts grow: with the type size, with a picture that arrives, when someone edits them.
+  useEffect(() => {
+    if (!content.current || isExpanded) return;
+    return listenToSize(content.current, ({ clientHeight }) => {
+      setOverflowing(clientHeight > (box.current?.clientHeight ?? 0));
+    });
+  }, [isExpanded]);
+
+  const folded = isOverflowing ? styles.overflowing : styles.folded;
+  return (
+    <div ref={box} className={isExpanded ? "" : folded}>
+      <div ref={content}>{children}</div>
+      {isOverflowing && !isExpanded && (
+        <div className={styles.fade}>
+          <button type="button" className={styles.more} onClick={() => setExpanded(true)}>
+            {t("view_more", "查看更多")}
+          </button>
+        </div>
+      )}
+    </div>
+  );
+}

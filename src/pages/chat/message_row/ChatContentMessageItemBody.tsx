@@ -1,0 +1,99 @@
+import { type MouseEvent, memo, useMemo, useRef, useState } from "react";
+import { ChatFooterPanelVisibleSetAction } from "../../../actions/message_page";
+import { MsgJumpAction } from "../../../actions/msg_paging";
+import { MsgReactionAction } from "../../../actions/msg_reaction";
+import { LiveTimeText } from "../../../common/LiveTimeText";
+import { ChatContentMessageContent } from "../../../common/msg_render/ChatContentMessageContent";
+import { MessageReply } from "../../../common/msg_render/MessageReply";
+import { RenderOptions } from "../../../common/msg_render/render_options";
+import { useStoreSelector } from "../../../common/useStoreSelector";
+import { isMsgRecalled } from "../../../store/msg_predicates";
+import { currentState, emit } from "../../../store/store";
+import styles from "./ChatContentMessageItemBody.module.css";
+import { MsgDeliveryStatus } from "./MsgDeliveryStatus";
+import { MsgPinLine } from "./MsgPinLine";
+import { MsgSenderAvatar } from "./MsgSenderAvatar";
+import { MsgSenderLine } from "./MsgSenderLine";
+import { messageRowVm } from "./message_row_vm";
+
+interface ChatContentMessageItemBodyProps {
+  readonly chatId: string;
+  readonly msgId: string;
+}
+
+/** A message of the open chat with all that belongs to it, but for system notices. */
+export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBody({
+  chatId,
+  msgId,
+}: ChatContentMessageItemBodyProps) {
+  const row = useStoreSelector((state) => messageRowVm(state, chatId, msgId), [chatId, msgId]);
+  const { profileId, isSentByMe: isSentByMyself } = row ?? {};
+  const options = useMemo(
+    () => new RenderOptions({ profileId, isSentByMyself }),
+    [profileId, isSentByMyself],
+  );
+  const toggleReaction = useReactionToggle(msgId);
+  const { isTimeShown, onTap } = useTimeToggle();
+  if (!row) return null;
+
+  const { msg } = row;
+  const { msgCreatedAt = 0n } = msg.msgBase ?? {};
+  const quotedId = isMsgRecalled(msg) ? undefined : msg.msgPropReply?.replyMsgId;
+  return (
+    // biome-ignore lint/a11y: the time also stands between the messages
+    <div className={styles.row} data-mirrored={row.isMirrored || undefined} onClick={onTap}>
+      <MsgSenderAvatar senderId={msg.msgBase?.senderId} sender={row.sender} />
+      <div className={styles.column}>
+        {row.senderName && <MsgSenderLine name={row.senderName} sender={row.sender} />}
+        <div className={styles.content}>
+          {/* The menu of a message belongs to a long press on this. */}
+          <div className={styles.bubble}>
+            <ChatContentMessageContent msg={msg} options={options} onReactionTap={toggleReaction} />
+          </div>
+          <MsgDeliveryStatus row={row} />
+        </div>
+        {quotedId && (
+          <div className={styles.below}>
+            <MessageReply
+              msgId={quotedId}
+              onTap={() => emit(new MsgJumpAction({ chatId, msgId: quotedId }))}
+            />
+          </div>
+        )}
+        {msg.msgPropPin?.isPin && <MsgPinLine row={row} chatId={chatId} />}
+        {isTimeShown && msgCreatedAt > 0n && (
+          <p className={styles.time}>
+            <LiveTimeText timestamp={msgCreatedAt} withTime />
+          </p>
+        )}
+      </div>
+    </div>
+  );
+});
+
+/** Adds and takes back reactions, each emoji once at a time. */
+function useReactionToggle(msgId: string) {
+  const inFlight = useRef(new Set<string>()).current;
+  return (emojiId: string) => {
+    if (inFlight.has(emojiId)) return;
+    inFlight.add(emojiId);
+    const end = () => inFlight.delete(emojiId);
+    emit(new MsgReactionAction({ msgId, emojiId, onSuccess: end, onError: end }));
+  };
+}
+
+const DOUBLE_TAP_MS = 600;
+
+/** Two quick taps show when a message was sent, or hide it. Any tap closes the panel below the composer. */
+function useTimeToggle() {
+  const [isTimeShown, setTimeShown] = useState(false);
+  const lastTapAt = useRef(Number.NEGATIVE_INFINITY);
+  const onTap = ({ timeStamp }: MouseEvent) => {
+    if (currentState().uiMessagePage.chatFooterPanelVisible) {
+      emit(new ChatFooterPanelVisibleSetAction({ visible: false }));
+    }
+    if (timeStamp - lastTapAt.current < DOUBLE_TAP_MS) setTimeShown(!isTimeShown);
+    lastTapAt.current = timeStamp;
+  };
+  return { isTimeShown, onTap };
+}

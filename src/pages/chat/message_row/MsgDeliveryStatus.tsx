@@ -1,0 +1,56 @@
+import { MsgResendAction } from "../../../actions/msg_send";
+import { iconExclamationCircle } from "../../../common/icons";
+import { LmIcon } from "../../../common/LmIcon";
+import { LoadingIcon } from "../../../common/LoadingIcon";
+import { scaledFontSize } from "../../../common/scale";
+import { useTranslation } from "../../../common/useTranslation";
+import * as dto from "../../../dto";
+import { emit } from "../../../store/store";
+import styles from "./MsgDeliveryStatus.module.css";
+import type { MessageRowVm } from "./message_row_vm";
+
+/** Beside my own message: whether it is on its way, has failed, or was read. */
+export function MsgDeliveryStatus({ row }: { row: MessageRowVm }) {
+  const { t } = useTranslation("main.pages.MessagePage.ChatPanel.Content.MsgItem");
+  const { msgId, msgBase } = row.msg;
+  return (
+    <div className={styles.status}>
+      {msgBase?.msgStatus === dto.MsgStatus.SENDING ? (
+        <LoadingIcon size={18} />
+      ) : msgBase?.msgStatus === dto.MsgStatus.SENT_FAILED ? (
+        <button
+          type="button"
+          className={styles.failed}
+          aria-label={t("resend", "重新发送")}
+          onClick={() => emit(new MsgResendAction({ msgId }))}
+        >
+          <LmIcon icon={iconExclamationCircle} size={scaledFontSize(18)} />
+        </button>
+      ) : (
+        row.isSentByMe && !row.isChatWithMyself && <ReadLabel row={row} />
+      )}
+    </div>
+  );
+}
+
+function ReadLabel({ row: { msg, isPrivate, isGroup } }: { row: MessageRowVm }) {
+  const { t } = useTranslation("main.pages.MessagePage.ChatPanel.Content.MsgItem");
+  if (!msg.msgPropRead || !(isPrivate || isGroup)) return null;
+  const count = Number(msg.msgPropRead.userReadCount);
+  if (count === 0) {
+    return (
+      <span className={styles.unread}>
+        {isPrivate ? t("unread_format.private", "未读") : t("unread_format.group", "未读")}
+      </span>
+    );
+  }
+  return (
+    <span className={styles.read}>
+      {isPrivate
+        ? t("read_format.private", "已读")
+        : count > 9
+          ? t("read_format.group_more", "多人已读")
+          : t("read_format.group", "{{count}} 人已读", { count })}
+    </span>
+  );
+}

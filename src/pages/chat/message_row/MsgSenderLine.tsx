@@ -1,0 +1,20 @@
+import type * as dto from "../../../dto";
+import { LmCommonUserTagBadges } from "../../../widgets/lm_tag_badges/LmCommonUserTagBadges";
+import styles from "./MsgSenderLine.module.css";
+
+interface MsgSenderLineProps {
+  readonly name: string;
+  readonly sender?: dto.UserBase;
+}
+
+/** Who wrote a message, by name, and what they say of themselves. */
+export function MsgSenderLine({ name, sender }: MsgSenderLineProps) {
+  const { introText } = sender?.userIntro ?? {};
+  return (
+    <p className={styles.line}>
+      <span className={styles.name}>{name}</span>
+      <LmCommonUserTagBadges userBase={sender} />
+      {introText && <span className={styles.intro}>{introText}</span>}
+    </p>
+  );
+}

@@ -1,0 +1,35 @@
+import {
+  isChatWithMyself,
+  isGroupChat,
+  isGroupShowAlias,
+  isPrivateChat,
+} from "../../../store/chat_predicates";
+import { userDisplayName } from "../../../store/display_name";
+import { getChat, getMsg, getUser } from "../../../store/lookup";
+import { isMsgSentByMe } from "../../../store/msg_predicates";
+import type { VamuxContext } from "../../../store/records";
+import { getSettings } from "../../../store/settings";
+
+export type MessageRowVm = NonNullable<ReturnType<typeof messageRowVm>>;
+
+/** All that a row shows besides what the message itself says. */
+export function messageRowVm(state: VamuxContext, chatId: string, msgId: string) {
+  const msg = getMsg(state, msgId);
+  if (!msg) return undefined;
+  const chat = getChat(state, chatId);
+  const sender = getUser(state, msg.msgBase?.senderId);
+  const isSentByMe = isMsgSentByMe(state, msg);
+  const isGroup = isGroupChat(chat);
+  return {
+    msg,
+    isSentByMe,
+    profileId: state.profile.userId,
+    /** It stands on the right. */
+    isMirrored: isSentByMe && getSettings(state).messageAlignRight,
+    sender: sender?.userBase,
+    senderName: isGroup && isGroupShowAlias(chat) ? userDisplayName(sender, chat) : "",
+    isGroup,
+    isPrivate: isPrivateChat(chat),
+    isChatWithMyself: isChatWithMyself(state, chat),
+  };
+}
