@@ -5,9 +5,15 @@ test("each tab shows its page", async ({ ann }) => {
   const { page } = ann;
   await signedInBefore(ann);
   await page.goto("/");
-  for (const name of ["通讯录", "视频会议", "云盘", "我", "消息"]) {
+  for (const [name, title] of [
+    ["通讯录", "通讯录"],
+    ["视频会议", "视频会议"],
+    ["云盘", "云盘"],
+    ["我", "我"],
+    ["消息", "Lumora"],
+  ] as const) {
     await page.getByRole("navigation").getByRole("button", { name }).click();
-    await expect(page.getByRole("heading", { name })).toBeVisible();
+    await expect(page.getByRole("heading", { name: title })).toBeVisible();
     await expect(page.getByRole("heading")).toHaveCount(1);
   }
 });

@@ -12,7 +12,7 @@ test("with the server away the home opens at once, and fills once it is back", a
   await server.suspend();
 
   await page.goto("/");
-  await expect(page.getByRole("heading", { name: "消息" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "Lumora" })).toBeVisible();
   await page.waitForTimeout(3000); // half a minute for the phone: several tries
   await expect(page.getByRole("alert")).toBeHidden();
 
@@ -46,7 +46,7 @@ test("who agreed to older legal texts is asked for the new ones, once", async ({
   await expect(question).toBeHidden();
 
   await page.reload();
-  await expect(page.getByRole("heading", { name: "消息" })).toBeVisible();
+  await expect(page.getByRole("heading", { name: "Lumora" })).toBeVisible();
   await page.waitForTimeout(500);
   await expect(question).toBeHidden();
 });

@@ -1,39 +1,59 @@
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { type Key, type ReactNode, useRef } from "react";
+import { type Key, type ReactNode, type Ref, useImperativeHandle, useRef } from "react";
+import { useGlide } from "./useGlide";
 import styles from "./VirtualList.module.css";
 
 interface VirtualListProps {
   readonly count: number;
-  /** Keeps a row's view with its data when others come before it. */
+  /**
+   * Keeps a row's view with its data when others come before it. As long as the rows keep their order
+   * this is the same function; with another one, they glide to their new places.
+   */
   readonly keyOf: (index: number) => Key;
   /** About how high a row is, in pixels; what is drawn is measured. */
   readonly rowHeight: number;
   readonly children: (index: number) => ReactNode;
+  readonly ref?: Ref<VirtualListHandle>;
+}
+
+export interface VirtualListHandle {
+  /** Brings a row to the top. */
+  scrollToIndex(index: number): void;
 }
 
 /** A list of any length that draws no more rows than are in sight. It takes the room it is given. */
-export function VirtualList({ count, keyOf, rowHeight, children }: VirtualListProps) {
+export function VirtualList({ count, keyOf, rowHeight, children, ref }: VirtualListProps) {
   const scroller = useRef<HTMLDivElement>(null);
-  const rows = useVirtualizer({
+  const list = useVirtualizer({
     count,
     getItemKey: keyOf,
     getScrollElement: () => scroller.current,
     estimateSize: () => rowHeight,
     overscan: 8,
+    directDomUpdates: true,
+    directDomUpdatesMode: "position",
   });
+  const rows = list.getVirtualItems();
+  useGlide(rows, keyOf, scroller);
+  useImperativeHandle(
+    ref,
+    () => ({
+      scrollToIndex: (index) => list.scrollToIndex(index, { align: "start", behavior: "smooth" }),
+    }),
+    [list],
+  );
 
   return (
     <div ref={scroller} className={styles.scroller}>
-      <ul className={styles.rows} style={{ height: rows.getTotalSize() }}>
-        {rows.getVirtualItems().map(({ key, index, start }) => (
+      <ul ref={list.containerRef} className={styles.rows}>
+        {rows.map(({ key, index }) => (
           <li
             key={key}
-            ref={rows.measureElement}
+            ref={list.measureElement}
             data-index={index}
             aria-setsize={count}
             aria-posinset={index + 1}
             className={styles.row}
-            style={{ transform: `translateY(${start}px)` }}
           >
             {children(index)}
           </li>

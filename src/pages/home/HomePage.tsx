@@ -7,8 +7,10 @@ import { UiCurrentTab } from "../../store/enums";
 import { getSettings } from "../../store/settings";
 import { emit } from "../../store/store";
 import { PageNavBar } from "../../widgets/page_frame/PageNavBar";
+import { TabPanel } from "../../widgets/TabPanel";
 import styles from "./HomePage.module.css";
 import { HomeTabBar } from "./HomeTabBar";
+import { MessagePage } from "./message/MessagePage";
 import { homeTabs } from "./tabs";
 
 /** Five pages, of which one shows. All stay alive, so that each is found as it was left. */
@@ -22,9 +24,13 @@ export function HomePage() {
     <>
       <div className={styles.tabs}>
         {homeTabs.map(({ tab, key, text }) => (
-          <div key={tab} className={styles.tab} inert={tab !== currentTab}>
-            <PageNavBar title={t(key, text)} backButton={null} />
-          </div>
+          <TabPanel key={tab} isCurrent={tab === currentTab}>
+            {tab === UiCurrentTab.MESSAGE ? (
+              <MessagePage />
+            ) : (
+              <PageNavBar title={t(key, text)} backButton={null} />
+            )}
+          </TabPanel>
         ))}
       </div>
       <HomeTabBar

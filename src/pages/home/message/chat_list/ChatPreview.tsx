@@ -1,0 +1,46 @@
+import { iconExclamationCircle } from "../../../../common/icons";
+import { LmIcon } from "../../../../common/LmIcon";
+import { LoadingIcon } from "../../../../common/LoadingIcon";
+import { MarkupText } from "../../../../common/markup/MarkupText";
+import { MsgRender } from "../../../../common/msg_render/MsgRender";
+import { RenderOptions } from "../../../../common/msg_render/render_options";
+import { useTranslation } from "../../../../common/useTranslation";
+import * as dto from "../../../../dto";
+import { isMsgRecalled } from "../../../../store/msg_predicates";
+import styles from "./ChatPreview.module.css";
+import type { ChatListRowVm } from "./chat_list_row_vm";
+import { previewPrefix } from "./preview_prefix";
+import { ReactionStrip } from "./ReactionStrip";
+
+/** One line of what is going on in a chat: my draft, or else its latest message. */
+export function ChatPreview({ chat }: { chat: ChatListRowVm }) {
+  const { latestMsg } = chat;
+  const msgStatus = latestMsg?.msgBase?.msgStatus;
+  return (
+    <>
+      {msgStatus === dto.MsgStatus.SENDING && <LoadingIcon size={14} />}
+      {msgStatus === dto.MsgStatus.SENT_FAILED && (
+        <LmIcon icon={iconExclamationCircle} size={14} className={styles.failed} />
+      )}
+      {latestMsg && <ReactionStrip msg={latestMsg} />}
+      <span className={styles.summary}>
+        <Summary chat={chat} />
+      </span>
+    </>
+  );
+}
+
+function Summary({ chat }: { chat: ChatListRowVm }) {
+  const { t } = useTranslation("home.message.widgets.chat_item");
+  const { draft, latestMsg, isSentByMe: isSentByMyself, myUserId: profileId } = chat;
+  const prefix = previewPrefix(chat, t);
+
+  const isOnlyReply = draft?.msgBase?.msgType === dto.MsgType.UNKNOWN_MSG;
+  const msg = chat.removedBy !== undefined || isOnlyReply ? undefined : (draft ?? latestMsg);
+  if (!msg || isMsgRecalled(msg)) {
+    const recalled = msg ? t("recalled", "撤回了一条消息") : "";
+    return <MarkupText markup={prefix + recalled} maxLines={1} inline />;
+  }
+  const options = new RenderOptions({ inline: true, prefix, profileId, isSentByMyself });
+  return <MsgRender msg={msg} options={options} />;
+}
