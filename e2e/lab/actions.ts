@@ -2,6 +2,7 @@ export * from "../../src/actions";
 export * from "../../src/actions/client_init";
 export * from "../../src/actions/device";
 export * from "../../src/actions/go_to_chat";
+export * from "../../src/actions/image_msg_prepare";
 export * from "../../src/actions/logout";
 export * from "../../src/actions/msg_change";
 export * from "../../src/actions/msg_paging";

@@ -6,4 +6,5 @@ export * from "../../src/base/log";
 export * from "../../src/base/nav";
 export * from "../../src/base/record";
 export * from "../../src/base/text";
+export * from "../../src/base/toast";
 export * from "../../src/base/value";

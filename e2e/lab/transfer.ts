@@ -57,3 +57,13 @@ export async function digestOf(file: Blob): Promise<string> {
   const bytes = await crypto.subtle.digest("SHA-256", await file.arrayBuffer());
   return Array.from(new Uint8Array(bytes), (byte) => byte.toString(16).padStart(2, "0")).join("");
 }
+
+/** A picture of one colour. */
+export async function paint(width: number, height: number, color = "#c02040"): Promise<File> {
+  const canvas = new OffscreenCanvas(width, height);
+  const context = canvas.getContext("2d");
+  if (!context) throw new Error("there is nothing to draw with");
+  context.fillStyle = color;
+  context.fillRect(0, 0, width, height);
+  return new File([await canvas.convertToBlob()], "photo.png", { type: "image/png" });
+}

@@ -1,5 +1,4 @@
 /** The files of a message go up before it is sent. */
-import * as dto from "../dto";
 import { UiMsgUploadType } from "../store/enums";
 import { getMsg } from "../store/lookup";
 import {
@@ -10,43 +9,54 @@ import {
 } from "../store/msg_upload";
 import type { UiMsgUpload } from "../store/records";
 import { currentState, updateState } from "../store/store";
-import { fileUpload, ProgressData, type UploadOptions } from "../transfer";
-import type { PreparedAudio } from "../transfer/prepared";
+import {
+  audioUploadPrepared,
+  fileUpload,
+  imageUploadPrepared,
+  type UploadOptions,
+  videoUploadPrepared,
+} from "../transfer";
 
 /** All at once. The message is ready to be sent when none of them has failed. */
 export async function msgUploadAll(msgId: string): Promise<boolean> {
-  const images = new Map<string, dto.FileImage>();
-  let uploaded: UploadedFiles = { images };
   const uploads = getMsg(currentState(), msgId)?.uploadList ?? [];
+  if (uploads.length === 0) return true;
   const results = await Promise.all(
-    uploads.map(async (upload) => {
-      const result = await msgUpload(upload, {
+    uploads.map((upload) =>
+      msgUpload(upload, {
         onInit: (task) =>
           updateState((state) => msgUploadStarted(state, msgId, upload.uploadId, task)),
         onProgress: (progress) =>
           updateState((state) => msgUploadProgressSet(state, msgId, upload.uploadId, progress)),
-      });
-      uploaded = { ...uploaded, ...result };
-      return result !== undefined;
-    }),
+      }),
+    ),
   );
-  if (results.includes(false)) return false;
-  if (uploads.length > 0) updateState((state) => msgContentAfterUploads(state, msgId, uploaded));
+  const uploaded = results.filter((result) => result !== undefined);
+  if (uploaded.length < uploads.length) return false;
+  updateState((state) => msgContentAfterUploads(state, msgId, merged(uploaded)));
   return true;
 }
 
 /** Nothing when it failed. */
 async function msgUpload(
-  { uploadType, file, compressionAudio }: UiMsgUpload,
+  upload: UiMsgUpload,
   options: UploadOptions,
-): Promise<Omit<UploadedFiles, "images"> | undefined> {
-  switch (uploadType) {
+): Promise<Partial<UploadedFiles> | undefined> {
+  switch (upload.uploadType) {
+    case UiMsgUploadType.IMAGE: {
+      const image = await imageUploadPrepared(upload.compressionImage);
+      return image && { images: new Map([[upload.uploadId, image]]) };
+    }
     case UiMsgUploadType.FILE: {
-      const uploaded = await fileUpload(file, options);
-      return uploaded && { file: uploaded };
+      const file = await fileUpload(upload.file, options);
+      return file && { file };
+    }
+    case UiMsgUploadType.VIDEO: {
+      const video = await videoUploadPrepared(upload.compressionVideo, options);
+      return video && { video };
     }
     case UiMsgUploadType.AUDIO: {
-      const audio = compressionAudio && (await audioUpload(compressionAudio, options));
+      const audio = await audioUploadPrepared(upload.compressionAudio, options);
       return audio && { audio };
     }
     default:
@@ -54,23 +64,7 @@ async function msgUpload(
   }
 }
 
-async function audioUpload(
-  audio: PreparedAudio,
-  options: UploadOptions,
-): Promise<dto.FileAudio | undefined> {
-  if (audio.uploaded) {
-    uploadSkip(audio.uploaded.audio, options);
-    return audio.uploaded;
-  }
-  const file = await fileUpload(audio.file, options);
-  if (!file) return undefined;
-  audio.uploaded = dto.make(dto.FileAudioSchema, { audio: file, audioDuration: audio.duration });
-  return audio.uploaded;
-}
-
-/** It is on the server already. */
-function uploadSkip(file: dto.File, { onProgress }: UploadOptions): void {
-  const { encryption, size } = file;
-  const total = Number(dto.isSet(file, "encryption") ? encryption.encryptedSize : size);
-  onProgress?.(new ProgressData({ loaded: total, total, isSuccessful: true }));
+function merged(uploaded: readonly Partial<UploadedFiles>[]): UploadedFiles {
+  const images = new Map(uploaded.flatMap(({ images }) => [...(images ?? [])]));
+  return Object.assign({}, ...uploaded, { images });
 }

@@ -27,7 +27,7 @@ export function fileDownloadStart(file: dto.File, options: DownloadOptions = {})
 }
 
 export class DownloadTask implements TransferTask {
-  private running: RunningTask<string> | undefined;
+  private running: RunningTask<string | undefined> | undefined;
 
   constructor(
     private readonly file: dto.File,

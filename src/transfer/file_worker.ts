@@ -2,11 +2,14 @@ import { ApiError } from "../api";
 import { logError } from "../base/log";
 import { fileWorkerCount } from "./limits";
 import type {
+  CompressedImage,
   DownloadCalls,
   DownloadJob,
   Failure,
   FileWorkerCall,
   FromWorker,
+  ImageJob,
+  Job,
   ToWorker,
   UploadCalls,
   UploadJob,
@@ -15,16 +18,16 @@ import { ProgressData, type ProgressListener } from "./progress";
 import type { TransferTask } from "./task";
 
 interface FileWorkerPendingCall {
-  readonly calls: UploadCalls | DownloadCalls;
+  readonly calls: object;
   readonly onProgress?: ProgressListener;
   progress: ProgressData;
   complete(data: unknown): void;
   fail(error: Error): void;
 }
 
-/** A task that runs on a worker. Its result is nothing when the user cancelled it. */
+/** A task that runs on a worker. */
 export interface RunningTask<Result> extends TransferTask {
-  readonly result: Promise<Result | undefined>;
+  readonly result: Promise<Result>;
 }
 
 /** One of the threads that move files, as the interface thread sees it. */
@@ -47,14 +50,19 @@ export class FileWorker {
     };
   }
 
-  /** True once the file is on the server. */
+  /** True once the file is on the server, nothing when the user cancelled it. */
   upload(data: UploadJob, calls: UploadCalls, onProgress?: ProgressListener) {
-    return this.run<true>({ fn: "upload", data }, calls, onProgress);
+    return this.run<true | undefined>({ fn: "upload", data }, calls, onProgress);
   }
 
-  /** Where the finished file lies. */
+  /** Where the finished file lies; nothing when the user cancelled it. */
   download(data: DownloadJob, calls: DownloadCalls, onProgress?: ProgressListener) {
-    return this.run<string>({ fn: "download", data }, calls, onProgress);
+    return this.run<string | undefined>({ fn: "download", data }, calls, onProgress);
+  }
+
+  /** Fails when the browser can't read the picture. */
+  compressImage(data: ImageJob): Promise<CompressedImage> {
+    return this.run<CompressedImage>({ fn: "compressImage", data }).result;
   }
 
   /** Ends the thread. Its tasks fail. */
@@ -69,17 +77,17 @@ export class FileWorker {
   }
 
   private run<Result>(
-    message: { fn: "upload"; data: UploadJob } | { fn: "download"; data: DownloadJob },
-    calls: UploadCalls | DownloadCalls,
+    job: Job,
+    calls: object = {},
     onProgress?: ProgressListener,
   ): RunningTask<Result> {
     const id = ++this.messageCounter;
-    const result = new Promise<Result | undefined>((resolve, fail) => {
+    const result = new Promise<Result>((resolve, fail) => {
       const complete = resolve as (data: unknown) => void;
       this.pending.set(id, { calls, onProgress, progress: new ProgressData(), complete, fail });
     });
     // Messages wait until the worker has loaded, so what follows is never too early.
-    this.send({ ...message, id });
+    this.send({ ...job, id });
     return {
       result,
       pause: () => this.send({ fn: "pause", id }),

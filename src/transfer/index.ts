@@ -1,8 +1,15 @@
 /** Files up and down. The work is done by threads of its own, and so are the bytes. */
 export { type DownloadOptions, DownloadTask, fileDownloadStart } from "./download";
 export { type LocalFile, localFileGet } from "./file_cache";
+export { type CompressImageOptions, imageCompress } from "./image_compress";
 export { ProgressData, type ProgressListener } from "./progress";
 export { transferReset } from "./reset";
 export type { TransferTask } from "./task";
 export { downloadToTempFile, type TempFileOptions } from "./temp_file";
 export { fileUpload, type UploadOptions, UploadTask } from "./upload";
+export {
+  audioUploadPrepared,
+  imageUpload,
+  imageUploadPrepared,
+  videoUploadPrepared,
+} from "./upload_prepared";

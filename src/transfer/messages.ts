@@ -1,9 +1,13 @@
 /** All that the interface thread and a file worker say to each other. */
 import type { ProgressData } from "./progress";
 
+export type Job =
+  | { readonly fn: "upload"; readonly data: UploadJob }
+  | { readonly fn: "download"; readonly data: DownloadJob }
+  | { readonly fn: "compressImage"; readonly data: ImageJob };
+
 export type ToWorker =
-  | { readonly fn: "upload"; readonly id: number; readonly data: UploadJob }
-  | { readonly fn: "download"; readonly id: number; readonly data: DownloadJob }
+  | (Job & { readonly id: number })
   | { readonly fn: "pause" | "resume" | "cancel"; readonly id: number }
   | { readonly fn: "callReturn"; readonly id: number; readonly data: unknown }
   | { readonly fn: "callReturnError"; readonly id: number; readonly data: Failure };
@@ -93,6 +97,30 @@ export interface DownloadJob {
   readonly encryption?: ContentKey;
   /** The name to save it under; a number is added when it is taken. Otherwise it won't be kept. */
   readonly saveAs?: string;
+}
+
+/** Copies are as big as a square of their size lets them be. No large one is made for a size of 0. */
+export interface ImageJob {
+  readonly file: File;
+  readonly largeSize: number;
+  readonly thumbSize: number;
+}
+
+export interface CompressedImage {
+  /** The same for the same content. */
+  readonly fingerprint: string;
+  readonly width: number;
+  readonly height: number;
+  /** "#rrggbb" */
+  readonly dominantColor: string;
+  readonly thumb: SizedBlob;
+  readonly large?: SizedBlob;
+}
+
+export interface SizedBlob {
+  readonly blob: Blob;
+  readonly width: number;
+  readonly height: number;
 }
 
 /** What a running download calls. */

@@ -2,7 +2,7 @@ import type * as dto from "../dto";
 
 /** What was made of a file before it is sent. `uploaded` is filled in once it is on the server. */
 export interface PreparedImage {
-  /** "#rrggbb", or "" when the picture has none. */
+  /** "#rrggbb" */
   readonly dominantColor: string;
   /** The untouched source, when it is sent beside the large copy. */
   readonly origin?: SizedImageFile;

@@ -34,7 +34,7 @@ export async function fileUpload(
 }
 
 export class UploadTask implements TransferTask {
-  private running: RunningTask<true> | undefined;
+  private running: RunningTask<true | undefined> | undefined;
 
   constructor(
     private readonly file: File,

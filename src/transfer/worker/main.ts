@@ -1,5 +1,6 @@
-import type { DownloadCalls, Failure, ToWorker, UploadCalls } from "../messages";
+import type { DownloadCalls, ToWorker, UploadCalls } from "../messages";
 import { callAnswered, callsToUi, sendToUi, UiFailure } from "./call_ui";
+import { compressImage } from "./compress_image";
 import { workerDownload } from "./download";
 import { Transfer } from "./transfer";
 import { encryptedSizeOf, workerUpload } from "./upload";
@@ -14,14 +15,17 @@ function handle(message: ToWorker): void {
   const { id } = message;
   switch (message.fn) {
     case "upload":
-      void run(id, encryptedSizeOf(message.data.file), (transfer) =>
+      void move(id, encryptedSizeOf(message.data.file), (transfer) =>
         workerUpload(message.data, callsToUi<UploadCalls>(id), transfer),
       );
       break;
     case "download":
-      void run(id, message.data.size, (transfer) =>
+      void move(id, message.data.size, (transfer) =>
         workerDownload(message.data, callsToUi<DownloadCalls>(id), transfer),
       );
+      break;
+    case "compressImage":
+      void answer(id, () => compressImage(message.data));
       break;
     case "callReturn":
       callAnswered(id, { data: message.data });
@@ -34,27 +38,34 @@ function handle(message: ToWorker): void {
   }
 }
 
-/** Answers with the result, or with nothing when the user cancelled. */
-async function run(
+/** Answers with nothing when the user cancelled it. */
+function move(
   id: number,
   total: number,
   work: (transfer: Transfer) => Promise<unknown>,
 ): Promise<void> {
   const transfer = new Transfer(total, (data) => sendToUi({ fn: "progress", id, data }));
   transfers.set(id, transfer);
-  try {
-    const data = await work(transfer);
-    transfer.succeed();
-    sendToUi({ fn: "complete", id, data: transfer.isCancelled ? undefined : data });
-  } catch (error) {
-    transfer.fail();
-    if (transfer.isCancelled) sendToUi({ fn: "complete", id, data: undefined });
-    else sendToUi({ fn: "completeError", id, data: failureOf(error) });
-  } finally {
-    transfers.delete(id);
-  }
+  return answer(id, async () => {
+    try {
+      const result = await work(transfer);
+      transfer.succeed();
+      return transfer.isCancelled ? undefined : result;
+    } catch (error) {
+      transfer.fail();
+      if (!transfer.isCancelled) throw error;
+      return undefined;
+    } finally {
+      transfers.delete(id);
+    }
+  });
 }
 
-function failureOf(error: unknown): Failure {
-  return error instanceof UiFailure ? error.failure : { message: String(error) };
+async function answer(id: number, work: () => Promise<unknown>): Promise<void> {
+  try {
+    sendToUi({ fn: "complete", id, data: await work() });
+  } catch (error) {
+    const data = error instanceof UiFailure ? error.failure : { message: String(error) };
+    sendToUi({ fn: "completeError", id, data });
+  }
 }

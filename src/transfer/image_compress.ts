@@ -1,0 +1,60 @@
+import { fileExtension } from "../base/file_extension";
+import { logInfo } from "../base/log";
+import { translate } from "../base/text";
+import { showErrorToast } from "../base/toast";
+import { fileCacheInstance } from "./file_cache";
+import { fileWorkerGet } from "./file_worker";
+import type { SizedBlob } from "./messages";
+import type { PreparedImage, SizedImageFile } from "./prepared";
+
+const MAX_SIZE = 20 * 1024 * 1024;
+const MAX_GIF_SIZE = 5 * 1024 * 1024;
+
+export interface CompressImageOptions {
+  /** The untouched picture is sent as well. */
+  readonly needOrigin?: boolean;
+  /** The longest side of the copy that is looked at. 0 makes none and sends the picture itself. */
+  readonly largeSize?: number;
+  /** That of the copy that travels within messages. */
+  readonly thumbSize?: number;
+}
+
+/** Makes a picture ready to be sent. Nothing when that can't be; when it is too big, a toast says so. */
+export async function imageCompress(
+  file: File,
+  { needOrigin = false, largeSize = 1024, thumbSize = 36 }: CompressImageOptions = {},
+): Promise<PreparedImage | undefined> {
+  const isGif = fileExtension(file.type, file.name) === "gif";
+  if (file.size > MAX_SIZE || (isGif && file.size > MAX_GIF_SIZE)) {
+    showErrorToast(translate("common.file_too_large", "文件体积过大"));
+    return undefined;
+  }
+  const { preparedImages } = fileCacheInstance();
+  try {
+    // A copy of a GIF would stand still.
+    const job = { file, largeSize: isGif ? 0 : largeSize, thumbSize };
+    const { fingerprint, width, height, ...copies } = await fileWorkerGet().compressImage(job);
+    // The same picture again keeps what is on the server already.
+    const key = [fingerprint, needOrigin, largeSize, thumbSize].join();
+    const known = preparedImages.get(key);
+    if (known) return known;
+
+    const source = { file, width, height };
+    const prepared: PreparedImage = {
+      dominantColor: copies.dominantColor,
+      origin: needOrigin && copies.large ? source : undefined,
+      large: copies.large ? copyOf(file, copies.large) : source,
+      thumb: copyOf(file, copies.thumb),
+    };
+    preparedImages.set(key, prepared);
+    return prepared;
+  } catch (error) {
+    logInfo(`a picture can't be prepared: ${error}`);
+    return undefined;
+  }
+}
+
+function copyOf({ name }: File, { blob, width, height }: SizedBlob): SizedImageFile {
+  const baseName = name.replace(/\.[^.]*$/, "");
+  return { file: new File([blob], `${baseName}-thumb.jpeg`, { type: blob.type }), width, height };
+}

@@ -1,0 +1,95 @@
+/** Uploads of what was made ready before. What is on the server already isn't sent again. */
+import * as dto from "../dto";
+import { type CompressImageOptions, imageCompress } from "./image_compress";
+import type { PreparedAudio, PreparedImage, PreparedVideo } from "./prepared";
+import { ProgressData } from "./progress";
+import { fileUpload, type UploadOptions } from "./upload";
+
+/** Sends a picture as small as avatars and the like are shown, unless asked for more. */
+export async function imageUpload(
+  file: File,
+  options?: CompressImageOptions,
+): Promise<dto.FileImage | undefined> {
+  return imageUploadPrepared(
+    await imageCompress(file, { largeSize: 128, thumbSize: 16, ...options }),
+  );
+}
+
+/** Nothing when a part of it didn't arrive. The options go with its largest file. */
+export async function imageUploadPrepared(
+  image: PreparedImage | undefined,
+  options: UploadOptions = {},
+): Promise<dto.FileImage | undefined> {
+  if (!image) return undefined;
+  const { origin, large, thumb, uploaded } = image;
+  if (uploaded) {
+    reportUploaded(origin ? uploaded.imageOrigin : uploaded.image, options);
+    return uploaded;
+  }
+  const [largeFile, originFile] = await Promise.all([
+    fileUpload(large.file, origin ? {} : options),
+    fileUpload(origin?.file, options),
+  ]);
+  if (!largeFile || (origin && !originFile)) return undefined;
+
+  image.uploaded = dto.make(dto.FileImageSchema, {
+    image: largeFile,
+    imageWidth: BigInt(large.width),
+    imageHeight: BigInt(large.height),
+    ...(origin && {
+      imageOrigin: originFile,
+      imageOriginWidth: BigInt(origin.width),
+      imageOriginHeight: BigInt(origin.height),
+    }),
+    imageThumbBytes: new Uint8Array(await thumb.file.arrayBuffer()),
+    imageThumbMime: thumb.file.type,
+    imageDominantColor: image.dominantColor,
+  });
+  return image.uploaded;
+}
+
+export async function audioUploadPrepared(
+  audio: PreparedAudio | undefined,
+  options: UploadOptions,
+): Promise<dto.FileAudio | undefined> {
+  if (!audio) return undefined;
+  if (audio.uploaded) {
+    reportUploaded(audio.uploaded.audio, options);
+    return audio.uploaded;
+  }
+  const file = await fileUpload(audio.file, options);
+  if (!file) return undefined;
+  audio.uploaded = dto.make(dto.FileAudioSchema, { audio: file, audioDuration: audio.duration });
+  return audio.uploaded;
+}
+
+/** A video whose cover didn't arrive goes without one. */
+export async function videoUploadPrepared(
+  video: PreparedVideo | undefined,
+  options: UploadOptions,
+): Promise<dto.FileVideo | undefined> {
+  if (!video) return undefined;
+  if (video.uploaded) {
+    reportUploaded(video.uploaded.video, options);
+    return video.uploaded;
+  }
+  const [videoPreview, file] = await Promise.all([
+    imageUploadPrepared(video.cover),
+    fileUpload(video.file, options),
+  ]);
+  if (!file) return undefined;
+  video.uploaded = dto.make(dto.FileVideoSchema, {
+    video: file,
+    videoWidth: BigInt(video.width),
+    videoHeight: BigInt(video.height),
+    videoDuration: video.duration,
+    videoPreview,
+  });
+  return video.uploaded;
+}
+
+function reportUploaded(file: dto.File, { onProgress }: UploadOptions): void {
+  const { encryption, size } = file;
+  const total = Number(dto.isSet(file, "encryption") ? encryption.encryptedSize : size);
+  onProgress?.(new ProgressData({ loaded: total, total, isSuccessful: true }));
+}
