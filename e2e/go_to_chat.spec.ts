@@ -89,15 +89,14 @@ test("an unread chat opens at once and stays read when its older record comes", 
 test("of two quick taps the latest wins, however slow the first one is", async ({
   server,
   ann,
-  bob,
   cat,
 }) => {
   await begin(ann);
   const withCat = await write(server, ann, cat, 1);
-  await begin(bob);
+  const stranger = await server.as("13800138040").userProfileGet({});
 
   server.interfere("privateCreateOrGet", { delayMs: 500, times: 1 });
-  const slow = open(ann, { userId: await userIdOf(bob) });
+  const slow = open(ann, { userId: stranger.user.userId });
   expect(await open(ann, { chatId: withCat })).toBe("opened");
   expect(await slow).toBe("not opened");
   expect(await shown(ann, withCat)).toMatchObject({ isCurrent: true, page: "/chat" });

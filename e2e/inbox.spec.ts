@@ -41,9 +41,9 @@ test("what a failed pull leaves out comes with the next connection", async ({
   await server.suspend();
   await chat.hear(...numbers(1, 700));
   const before = pulls(server).length;
-  server.interfere("msgPullByUser", { answerDelayMs: 300, times: 1 });
+  server.interfere("msgPullByUser", { answerDelayMs: 1000, times: 1 });
   await server.resume();
-  await expect.poll(() => pulls(server).length).toBe(before + 1);
+  await expect.poll(() => pulls(server).length, { intervals: [50] }).toBe(before + 1);
   server.interfere("msgPullByUser", { fail: 500 });
   await chat.hear("701");
   await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("701");

@@ -5,23 +5,28 @@ import type { Phone } from "./phone";
 
 const logout = (phone: Phone) => phone.lab(({ actions }) => actions.logout());
 
-test("nothing of a member stays on the phone for the next one", async ({ ann, bob, cat }) => {
+test("nothing of a member stays on the phone for the next one", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
   for (const member of [ann, bob, cat]) {
     await begin(ann, member);
     const found = await ann.lab(async ({ actions, api, store }) => {
-      const { profile, user } = store.currentState();
       const { messageAlignRight } = store.getSettings(store.currentState());
       const changes = { messageAlignRight: false };
       store.emit(new actions.SettingsUpdateAction({ changes }));
       await api.changeLoginInfo((info) => info); // after those under way
       const { userName } = await api.loadLoginInfo();
-      return { users: [...user.byId.keys()], me: profile.userId, messageAlignRight, userName };
+      return { messageAlignRight, userName };
     });
-    expect(found).toMatchObject({
-      users: [found.me],
-      messageAlignRight: true,
-      userName: member.name,
-    });
+    expect(found).toEqual({ messageAlignRight: true, userName: member.name });
+
+    const { chatIdList } = await server.as(member.phoneNumber).chatListGet({ limit: 100n });
+    const chatIds = () => ann.lab(({ store }) => [...store.currentState().chat.byId.keys()]);
+    await expect.poll(async () => (await chatIds()).sort()).toEqual([...chatIdList].sort());
+    if (member === cat) break;
 
     await logout(ann);
     const left = await ann.lab(async ({ api, base, store }) => ({
@@ -33,6 +38,15 @@ test("nothing of a member stays on the phone for the next one", async ({ ann, bo
     }));
     expect(left).toEqual({ isFresh: true, page: "/login", stored: ["backendUrl"] });
   }
+
+  await ann.lab(
+    ({ actions, store }) =>
+      new Promise<void>((onSuccess) => {
+        const target = store.currentState().chat.byId.keySeq().first("");
+        store.emit(new actions.TextMsgSendAction({ target, text: "Hello", onSuccess }));
+      }),
+  );
+  expect(server.requests.filter(({ method }) => method === "msgSend")).toHaveLength(1);
 });
 
 test("the names for the next start are kept at once, the picture when it has come", async ({

@@ -34,6 +34,13 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
   await expect.poll(shown).toMatchObject({ name: "Dinner" });
 
   const atHerDesk = server.as(ann.phoneNumber);
+  const unreadSeqIds = async () => {
+    const [chat] = (await atHerDesk.chatGet({ itemList: [{ chatId }] })).chatList;
+    return (
+      (chat?.chatLatestMsg.msg.msgBase.chatSeqId ?? 0n) - (chat?.chatUnread.chatReadSeqId ?? 0n)
+    );
+  };
+  await expect.poll(unreadSeqIds, "her phone has reported what it read").toBe(0n);
   await atHerDesk.chatUnreadMark({ chatId, markUnread: true });
   await expect.poll(shown).toMatchObject({ unread: 1 });
   const [mine] = (await atHerDesk.chatGet({ itemList: [{ chatId }] })).chatList;

@@ -1,10 +1,11 @@
-import type { ApiUpdate } from "../api";
+import { type ApiUpdate, ConnectionState } from "../api";
 import { serverTimeUpdate } from "../base/clock";
 import { logError } from "../base/log";
 import type * as dto from "../dto";
 import { AuthStatus } from "../store/enums";
 import type { VamuxContext } from "../store/records";
-import { updateState } from "../store/store";
+import { emit, updateState } from "../store/store";
+import { ConnectedAction } from "./connected";
 import { connectionChange, pushTake } from "./inbox";
 
 /** What the connection tells by itself. */
@@ -18,6 +19,7 @@ export function apiUpdateHandle(update: ApiUpdate): void {
       break;
     case "ConnectionStateUpdate":
       updateState((state) => state.with({ connectionState: update.connectionState }));
+      if (update.connectionState === ConnectionState.Connected) emit(new ConnectedAction());
       connectionChange(update).catch((error) => logError("missed messages not received", error));
       break;
     case "PushUpdate":

@@ -29,6 +29,7 @@ import {
 } from "../store/store";
 import { apiUpdateHandle } from "./api_update";
 import { ChatCustomGroupRefreshAction } from "./chat_list";
+import { ChatListLoadAction } from "./chat_list_load";
 import { OnlineDeviceListRefreshAction } from "./device";
 import { EmojiInfoLoadAction, EmojiInitListLoadAction } from "./emoji";
 import { OrgFetchAction } from "./records";
@@ -122,6 +123,7 @@ async function sessionBegin(
   emit(new UserStatusDefaultListLoadAction());
   emit(new OnlineDeviceListRefreshAction());
   emit(new ChatCustomGroupRefreshAction());
+  emit(new ChatListLoadAction());
 }
 
 function authStatusSet(authStatus: AuthStatus): void {

@@ -1,6 +1,10 @@
+import { chatDraftReducersRegister } from "./chat_draft";
 import { chatListReducersRegister } from "./chat_list";
+import { chatListLoadReducersRegister } from "./chat_list_load";
+import { chatListSnapshotReducersRegister } from "./chat_list_snapshot";
 import { chatSidebarReducersRegister } from "./chat_sidebar";
 import { chatUnreadReducersRegister } from "./chat_unread";
+import { chatUserReducersRegister } from "./chat_user";
 import { clientInitReducersRegister } from "./client_init";
 import { deviceReducersRegister } from "./device";
 import { emojiReducersRegister } from "./emoji";
@@ -8,6 +12,7 @@ import { goToChatReducersRegister } from "./go_to_chat";
 import { inboxKeep } from "./inbox";
 import { joinRequestReducersRegister } from "./join_request";
 import { loginInfoKeep } from "./login_info";
+import { mentionSearchReducersRegister } from "./mention_search";
 import { messagePageReducersRegister } from "./message_page";
 import { msgChangeReducersRegister } from "./msg_change";
 import { msgPagingReducersRegister } from "./msg_paging";
@@ -21,14 +26,19 @@ import { recordReducersRegister } from "./records";
 import { rtcInvitationKeep } from "./rtc_invitation_keep";
 import { sessionKeep } from "./session_keep";
 import { settingsReducersRegister } from "./settings";
+import { typingReducersRegister } from "./typing";
 import { uiGlobalReducersRegister } from "./ui_global";
 import { userReducersRegister } from "./user";
 
 /** Registers the handlers of all actions. Runs at the start and after each signing out. */
 export function storeReducersRegister(): void {
+  chatDraftReducersRegister();
   chatListReducersRegister();
+  chatListLoadReducersRegister();
+  chatListSnapshotReducersRegister();
   chatSidebarReducersRegister();
   chatUnreadReducersRegister();
+  chatUserReducersRegister();
   clientInitReducersRegister();
   deviceReducersRegister();
   emojiReducersRegister();
@@ -36,6 +46,7 @@ export function storeReducersRegister(): void {
   inboxKeep();
   joinRequestReducersRegister();
   loginInfoKeep();
+  mentionSearchReducersRegister();
   messagePageReducersRegister();
   openChatKeep();
   msgChangeReducersRegister();
@@ -49,6 +60,7 @@ export function storeReducersRegister(): void {
   rtcInvitationKeep();
   sessionKeep();
   settingsReducersRegister();
+  typingReducersRegister();
   uiGlobalReducersRegister();
   userReducersRegister();
 }

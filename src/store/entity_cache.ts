@@ -30,10 +30,7 @@ const chats = new RecordLoader(
   async (chatIds, fullInfo) => {
     const itemList = chatIds.map((chatId) => ({ chatId }));
     const answer = await api.chatGet({ itemList, fullInfo });
-    if (!answer) return;
-    entityCache.putChats(answer.chatList);
-    emit(new ChatsChangedAction());
-    emit(new MsgReceiveAction({ msgs: answer.chatList.flatMap(latestMsg) }));
+    if (answer) entityCache.putChats(answer.chatList);
   },
 );
 
@@ -123,6 +120,8 @@ export const entityCache = {
   putChats(chatList: readonly dto.Chat[]): void {
     updateState((state) => chatsApply(state, chatList));
     chats.came(chatList.map(({ chatId }) => chatId));
+    emit(new ChatsChangedAction());
+    emit(new MsgReceiveAction({ msgs: chatList.flatMap(latestMsg) }));
   },
 
   putUsers(userList: readonly dto.User[]): void {

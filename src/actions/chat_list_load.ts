@@ -1,0 +1,59 @@
+import { defaultApiClient as api } from "../api";
+import { entityCache } from "../store/entity_cache";
+import { action } from "../store/event_bus";
+import { getChat } from "../store/lookup";
+import { messagePageChange } from "../store/message_page";
+import { currentState, onStoreReset, registerReducer, updateState } from "../store/store";
+import { chatListSnapshotLoad } from "./chat_list_snapshot";
+import { ConnectedAction } from "./connected";
+
+/** Gets all my chats: first those that stood at the top last time, so that there is a list at once. */
+export class ChatListLoadAction extends action() {}
+
+const PAGE_SIZE = 10_000n;
+/** So many are on their way at a time. */
+const SLICE_SIZE = 150;
+
+export function chatListLoadReducersRegister() {
+  const session = new AbortController();
+  onStoreReset(() => session.abort());
+
+  let connect = () => {};
+  const connectionAwait = () =>
+    new Promise<void>((resolve) => {
+      connect = resolve;
+    });
+  let nextConnection = connectionAwait();
+  registerReducer(ConnectedAction, () => {
+    connect();
+    nextConnection = connectionAwait();
+  });
+
+  registerReducer(ChatListLoadAction, async () => {
+    await chatListSnapshotLoad();
+    if (session.signal.aborted) return;
+    updateState((state) => messagePageChange(state, { chatListLoaded: true }));
+
+    // What got lost is asked for again over the next connection, which may have come meanwhile.
+    let reconnected = nextConnection;
+    while (!(await allChatsLoad(session.signal))) {
+      await reconnected;
+      reconnected = nextConnection;
+    }
+  });
+}
+
+/** False when some of them are missing. */
+async function allChatsLoad(signal: AbortSignal): Promise<boolean> {
+  let isWhole = true;
+  for (let skip = 0n; ; skip += PAGE_SIZE) {
+    const page = await api.chatListGet({ skip, limit: PAGE_SIZE });
+    if (!page) return false;
+    for (let start = 0; start < page.chatIdList.length && !signal.aborted; start += SLICE_SIZE) {
+      const slice = page.chatIdList.slice(start, start + SLICE_SIZE);
+      const missing = slice.filter((chatId) => !getChat(currentState(), chatId)?.chatBase);
+      if (!(await entityCache.fetchChats(missing))) isWhole = false;
+    }
+    if (!page.hasMore || signal.aborted) return isWhole;
+  }
+}
