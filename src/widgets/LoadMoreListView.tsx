@@ -4,6 +4,8 @@ import styles from "./LoadMoreListView.module.css";
 interface LoadMoreListViewProps {
   /** One scrolling list. */
   readonly children: ReactNode;
+  /** How close an end is near, in pixels. */
+  readonly threshold?: number;
   /** The list comes near its top, or is pulled there. Called with every such movement. */
   readonly onReachTop?: () => void;
   /** The same at the bottom. */
@@ -14,15 +16,12 @@ interface LoadMoreListViewProps {
   readonly onDragStart?: () => void;
 }
 
-/** How close an end is near, in pixels. */
-const THRESHOLD = 100;
-
 /**
  * Watches a list that loads more as its ends come near. Pulling at an end that is already reached asks
  * again: after a failure, or where everything fits on the screen, nothing else would.
  */
 export function LoadMoreListView(props: LoadMoreListViewProps) {
-  const { children, onReachTop, onReachBottom, onScroll, onDragStart } = props;
+  const { children, threshold = 100, onReachTop, onReachBottom, onScroll, onDragStart } = props;
   const around = useRef<HTMLDivElement>(null);
   const lastOffset = useRef(0);
   const finger = useRef({ y: 0, isDragging: false });
@@ -34,8 +33,8 @@ export function LoadMoreListView(props: LoadMoreListViewProps) {
     const { toTop, toBottom } = distances(list);
     const isDown = toTop > lastOffset.current;
     lastOffset.current = toTop;
-    if (isDown && toBottom <= THRESHOLD) onReachBottom?.();
-    if (!isDown && toTop <= THRESHOLD) onReachTop?.();
+    if (isDown && toBottom <= threshold) onReachBottom?.();
+    if (!isDown && toTop <= threshold) onReachTop?.();
   };
 
   /** Towards the bottom is positive. */

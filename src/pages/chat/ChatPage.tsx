@@ -5,6 +5,7 @@ import { PageNavBar } from "../../widgets/page_frame/PageNavBar";
 import { ChatFooter } from "./ChatFooter";
 import styles from "./ChatPage.module.css";
 import { chatPageVm } from "./chat_page_vm";
+import { useFooterPanelBack } from "./footer_panel";
 import { ChatHeader } from "./header/ChatHeader";
 import { ChatContent } from "./message_list/ChatContent";
 
@@ -13,6 +14,7 @@ export function ChatPage() {
   const { t } = useTranslation("pages.chat.chat_page");
   const chatId = useOpenChatId();
   const chat = useStoreSelector((state) => chatPageVm(state, chatId), [chatId]);
+  useFooterPanelBack();
 
   return (
     <PageNavBar titleView={chatId && <ChatHeader chatId={chatId} />}>

@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect } from "react";
+import { createContext, useContext, useEffect, useSyncExternalStore } from "react";
 import { type NavEntry, nav } from "../../base/nav";
 
 export const EntryContext = createContext<NavEntry | undefined>(undefined);
@@ -31,3 +31,11 @@ export function useController<C extends object>(owner: string, type: new () => C
   if (!page) throw new Error(`"${entry.name}" needs "${owner}" below it`);
   return page.controller(type);
 }
+
+/** Whether no other page covers this one. */
+export function useIsPageInView(): boolean {
+  const entry = useEntry();
+  return useSyncExternalStore(listenToPages, () => nav.topPage === entry);
+}
+
+const listenToPages = (listener: () => void) => nav.listen(listener);

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { useEffect, useMemo, useRef, useState } from "react";
 import { JumpToMsgClearAction, MsgListAtBottomSetAction } from "../../../actions/message_page";
 import { LoadingIcon } from "../../../common/LoadingIcon";
 import { useStoreSelector } from "../../../common/useStoreSelector";
@@ -8,12 +8,15 @@ import { msgPlaceOf } from "../../../store/msg_upsert";
 import type { VamuxContext } from "../../../store/records";
 import { currentState, emit } from "../../../store/store";
 import { LoadMoreListView } from "../../../widgets/LoadMoreListView";
+import { useIsPageInView } from "../../../widgets/navigator/entry";
+import { footerPanelClose } from "../footer_panel";
 import styles from "./ChatContent.module.css";
 import { ChatContentMessageItem } from "./ChatContentMessageItem";
 import { MsgListTimeLine } from "./MsgListTimeLine";
 import { type MsgListEntry, msgListEntriesBuild } from "./msg_list_entries";
 import { UnreadJumpButtons } from "./UnreadJumpButtons";
 import { UnreadLine } from "./UnreadLine";
+import { useMsgJumps } from "./useMsgJumps";
 import { bottomThreshold, headHeight, useMsgList } from "./useMsgList";
 import { useMsgPaging } from "./useMsgPaging";
 import { useVisibleMsgs } from "./useVisibleMsgs";
@@ -21,60 +24,43 @@ import { useVisibleMsgs } from "./useVisibleMsgs";
 /** The messages of the open chat, as far as they are loaded. */
 export function ChatContent({ chatId }: { chatId: string }) {
   const view = useStoreSelector((state) => chatContentVm(state, chatId), [chatId]);
-  const { msgListViewport, backgroundMode = false } = view ?? {};
-  const { showsLatest = false, showsOldest = false } = view ?? {};
+  const { msgListViewport, showsLatest = false, showsOldest = false } = view ?? {};
+  const isWatched = useIsPageInView() && !view?.backgroundMode;
   const [readPlace] = useState(readPlaceOnOpening);
   const entries = useMemo(
     () => msgListEntriesBuild(msgListViewport, readPlace),
     [msgListViewport, readPlace],
   );
   const showedLatest = usePrevious(showsLatest);
-  const { scroller, list } = useMsgList({
-    entries,
-    isFollowing: showedLatest && !backgroundMode,
-  });
-  const { loadOlder, loadNewer, loadLatest, isLoadingOlder } = useMsgPaging(chatId);
-  const visibleMsgsLook = useVisibleMsgs({
-    chatId,
+  const { scroller, list } = useMsgList({ entries, isFollowing: showedLatest && isWatched });
+  const { loadOlder, loadNewer, loadLatest, isLoadingOlder, isLoadingNewer } = useMsgPaging(chatId);
+  const visibleMsgsLook = useVisibleMsgs({ chatId, entries, list, showsOldest, isWatched });
+  useMsgJumps({
     entries,
     list,
-    showsOldest,
-    isPaused: backgroundMode,
+    jumpToMsgId: view?.jumpToMsgId,
+    myLatestPlace: view?.myLatestPlace,
+    showsLatest,
+    loadLatest,
   });
 
   const lookAround = () => {
-    emit(new MsgListAtBottomSetAction({ atBottom: isAtBottom(scroller.current) }));
+    emit(new MsgListAtBottomSetAction({ atBottom: isWatched && isAtBottom(scroller.current) }));
     visibleMsgsLook();
   };
   useEffect(lookAround);
 
-  const { jumpToMsgId, myLatestPlace } = view ?? {};
-  const jumpToIndex = useEffectEvent((msgId: string) => {
-    list.scrollToIndex(
-      entries.findIndex((entry) => entry.msgId === msgId),
-      { align: "start" },
-    );
-  });
-  useLayoutEffect(() => {
-    if (!jumpToMsgId) return;
-    jumpToIndex(jumpToMsgId);
-    const timer = setTimeout(() => emit(new JumpToMsgClearAction()), JUMP_MS);
-    return () => clearTimeout(timer);
-  }, [jumpToMsgId]);
-
-  // What I have just sent shows, wherever in the chat I was reading.
-  const seenPlace = useRef(myLatestPlace);
-  useLayoutEffect(() => {
-    if (myLatestPlace === undefined || myLatestPlace === seenPlace.current) return;
-    if (!showsLatest) return loadLatest();
-    seenPlace.current = myLatestPlace;
-    list.scrollToEnd();
-  }, [myLatestPlace, showsLatest, list, loadLatest]);
+  const dragStarted = () => {
+    footerPanelClose();
+    if (view?.jumpToMsgId) emit(new JumpToMsgClearAction());
+  };
 
   const firstTime = msgListViewport?.first()?.msgCreatedAt;
   return (
-    <div className={styles.content}>
+    // biome-ignore lint/a11y: the back key does the same
+    <div className={styles.content} onClick={footerPanelClose}>
       <LoadMoreListView
+        threshold={loadAheadPx}
         onReachTop={() => {
           if (!showsOldest) loadOlder();
         }}
@@ -82,6 +68,7 @@ export function ChatContent({ chatId }: { chatId: string }) {
           if (!showsLatest) loadNewer();
         }}
         onScroll={lookAround}
+        onDragStart={dragStarted}
       >
         <div ref={scroller} className={styles.scroller}>
           <ol ref={list.containerRef} className={styles.rows}>
@@ -93,7 +80,10 @@ export function ChatContent({ chatId }: { chatId: string }) {
               const { msgId, nextTime, isNextUnread } = entries[index] as MsgListEntry;
               return (
                 <li key={msgId} ref={list.measureElement} data-index={index} className={styles.row}>
-                  <ChatContentMessageItem msgId={msgId} />
+                  <ChatContentMessageItem
+                    msgId={msgId}
+                    isJumpTarget={msgId === view?.jumpToMsgId}
+                  />
                   {nextTime && <MsgListTimeLine time={nextTime} />}
                   {isNextUnread && <UnreadLine />}
                 </li>
@@ -102,10 +92,18 @@ export function ChatContent({ chatId }: { chatId: string }) {
           </ol>
         </div>
       </LoadMoreListView>
+      {isLoadingNewer && (
+        <div className={styles.loadingNewer}>
+          <LoadingIcon />
+        </div>
+      )}
       <UnreadJumpButtons chatId={chatId} />
     </div>
   );
 }
+
+/** Pages are fetched about a screen before their messages are needed. */
+const loadAheadPx = 700;
 
 /** As it was when the view was last drawn. */
 function usePrevious<V>(value: V): V {
@@ -128,9 +126,6 @@ function readPlaceOnOpening(): bigint {
   return unreadCount > 0n ? msgPlaceOf(jumpToNextChatSeqId) : 0n;
 }
 
-/** How long the message that was jumped to is told from the others. */
-const JUMP_MS = 1500;
-
 function chatContentVm(state: VamuxContext, chatId: string) {
   const { msgList, msgListViewport, oldestMsgId } = getChat(state, chatId) ?? {};
   const latest = msgList?.last();
@@ -138,7 +133,6 @@ function chatContentVm(state: VamuxContext, chatId: string) {
     msgListViewport,
     showsLatest: latest?.msgId === msgListViewport?.last()?.msgId,
     showsOldest: oldestMsgId !== undefined && oldestMsgId === msgListViewport?.first()?.msgId,
-    /** Where the newest message stands when it is mine. It keeps the place when the server has it. */
     myLatestPlace: isMsgSentByMe(state, getMsg(state, latest?.msgId))
       ? latest?.chatSeqIdClient
       : undefined,

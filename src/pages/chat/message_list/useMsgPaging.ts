@@ -10,17 +10,17 @@ const RETRY_MS = 1000;
 
 /** Loads more of a chat: one page at a time, whichever way. */
 export function useMsgPaging(chatId: string) {
-  const [isLoadingOlder, setLoadingOlder] = useState(false);
+  const [loading, setLoading] = useState<typeof OLDER | typeof NEWER>();
   const loaders = useMemo(() => {
     let isLoading = false;
-    const load = (direction: dto.PullDirection) => {
+    const load = (direction: typeof OLDER | typeof NEWER) => {
       if (isLoading) return;
-      const loadingSet = (loading: boolean) => {
-        isLoading = loading;
-        setLoadingOlder(loading && direction === OLDER);
+      isLoading = true;
+      setLoading(direction);
+      const onSuccess = () => {
+        isLoading = false;
+        setLoading(undefined);
       };
-      loadingSet(true);
-      const onSuccess = () => loadingSet(false);
       const onError = () => setTimeout(onSuccess, RETRY_MS);
       emit(new MsgPullAction({ chatId, direction, onSuccess, onError }));
     };
@@ -31,5 +31,5 @@ export function useMsgPaging(chatId: string) {
       loadLatest: () => emit(new MsgPullAction({ chatId, direction: LATEST })),
     };
   }, [chatId]);
-  return { ...loaders, isLoadingOlder };
+  return { ...loaders, isLoadingOlder: loading === OLDER, isLoadingNewer: loading === NEWER };
 }

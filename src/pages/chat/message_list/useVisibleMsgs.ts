@@ -16,8 +16,8 @@ interface VisibleMsgsOptions {
   readonly list: ReactVirtualizer<HTMLDivElement, Element>;
   /** The first entry is the first message of the chat. */
   readonly showsOldest: boolean;
-  /** Nobody is looking. */
-  readonly isPaused: boolean;
+  /** Somebody is looking. */
+  readonly isWatched: boolean;
 }
 
 type Place = "above" | "visible" | "below";
@@ -40,8 +40,8 @@ export function useVisibleMsgs(options: VisibleMsgsOptions): () => void {
     const known = new Map<string, Place>();
     let isOpening = true;
     return throttled(() => {
-      const { chatId, entries, list, showsOldest, isPaused } = latest.current;
-      if (isPaused || entries.length === 0) return;
+      const { chatId, entries, list, showsOldest, isWatched } = latest.current;
+      if (!isWatched || entries.length === 0) return;
 
       const moved: Record<Place, string[]> = { above: [], visible: [], below: [] };
       const [first, last] = visibleRange(list);

@@ -1,0 +1,46 @@
+import type { ReactVirtualizer } from "@tanstack/react-virtual";
+import { useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
+import { JumpToMsgClearAction } from "../../../actions/message_page";
+import { emit } from "../../../store/store";
+import type { MsgListEntry } from "./msg_list_entries";
+
+interface MsgJumpsOptions {
+  readonly entries: readonly MsgListEntry[];
+  readonly list: ReactVirtualizer<HTMLDivElement, Element>;
+  /** The message that was asked for. */
+  readonly jumpToMsgId: string | undefined;
+  /** The place of the newest message, when it is mine. It keeps that once the server has it. */
+  readonly myLatestPlace: bigint | undefined;
+  readonly showsLatest: boolean;
+  readonly loadLatest: () => void;
+}
+
+/** How long the message that was asked for is told from the others. */
+const JUMP_MS = 1500;
+
+/** Scrolls to the message that was asked for, and to what I have just sent wherever I was reading. */
+export function useMsgJumps(options: MsgJumpsOptions): void {
+  const { entries, list, jumpToMsgId, myLatestPlace, showsLatest, loadLatest } = options;
+
+  const jumpTo = useEffectEvent((jumpMsgId: string) => {
+    const index = entries.findIndex(({ msgId }) => msgId === jumpMsgId);
+    if (index >= 0) list.scrollToIndex(index, { align: "start" });
+  });
+  useLayoutEffect(() => {
+    if (jumpToMsgId) jumpTo(jumpToMsgId);
+  }, [jumpToMsgId]);
+  useEffect(() => {
+    if (!jumpToMsgId) return;
+    const timer = setTimeout(() => emit(new JumpToMsgClearAction()), JUMP_MS);
+    return () => clearTimeout(timer);
+  }, [jumpToMsgId]);
+
+  const shownPlace = useRef(myLatestPlace);
+  useLayoutEffect(() => {
+    // An older one is the newest again when those after it were deleted.
+    if (myLatestPlace === undefined || myLatestPlace <= (shownPlace.current ?? 0n)) return;
+    if (!showsLatest) return loadLatest();
+    shownPlace.current = myLatestPlace;
+    list.scrollToEnd();
+  }, [myLatestPlace, showsLatest, list, loadLatest]);
+}
