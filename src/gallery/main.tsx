@@ -12,6 +12,7 @@ import { ToastHost } from "../widgets/toast/ToastHost";
 import { DraftPage } from "./DraftPage";
 import { GalleryPage } from "./GalleryPage";
 import { fillStore } from "./people";
+import { fillTalk } from "./talk";
 
 const ownRoutes = {
   "/gallery": { load: () => GalleryPage, args: {}, motion: "none" },
@@ -20,6 +21,7 @@ const ownRoutes = {
 
 await Promise.all([restoreAppearance(), restoreLanguage()]);
 fillStore();
+fillTalk();
 nav.replaceAll("/gallery");
 platform.backKeyConnect(nav);
 createRoot(document.getElementById("root") as HTMLElement).render(

@@ -29,6 +29,7 @@ import styles from "./GalleryPage.module.css";
 import { Kept } from "./Kept";
 import { openedPieces } from "./opened_pieces";
 import { avatar, busyUser, longName, publicGroupId } from "./people";
+import { talkPieces } from "./talk";
 
 const nothing = () => {};
 
@@ -161,6 +162,7 @@ export const pieces: Readonly<Record<string, ReactNode>> = {
     />,
     <IconTextButton icon={icons.iconScan} label="共享" disabled onTap={nothing} />,
   ),
+  ...talkPieces,
   ...openedPieces,
   FileTypeIcon: row(
     ...["pdf", "doc", "ppt", "xls", "png", "mp4", "mp3", "zip", "js", "svg", "txt", "?"].map(

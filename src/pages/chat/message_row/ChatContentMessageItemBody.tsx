@@ -92,8 +92,9 @@ function useTimeToggle() {
     if (currentState().uiMessagePage.chatFooterPanelVisible) {
       emit(new ChatFooterPanelVisibleSetAction({ visible: false }));
     }
-    if (timeStamp - lastTapAt.current < DOUBLE_TAP_MS) setTimeShown(!isTimeShown);
-    lastTapAt.current = timeStamp;
+    const isSecond = timeStamp - lastTapAt.current < DOUBLE_TAP_MS;
+    lastTapAt.current = isSecond ? Number.NEGATIVE_INFINITY : timeStamp;
+    if (isSecond) setTimeShown(!isTimeShown);
   };
   return { isTimeShown, onTap };
 }

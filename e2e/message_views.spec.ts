@@ -1,0 +1,49 @@
+import { expect, type Page, test } from "@playwright/test";
+
+test.beforeEach(({ page }) => page.goto("/gallery.html"));
+
+const message = (page: Page, text: string) =>
+  page
+    .locator("[data-piece=ChatContentMessageItemBody]")
+    .getByRole("listitem")
+    .filter({ hasText: text })
+    .first();
+
+test("a long text shows its beginning, then the rest; one that grows gets folded too", async ({
+  page,
+}) => {
+  const essay = message(page, "会议室里的灯");
+  const more = essay.getByRole("button", { name: "查看更多" });
+  await expect(more).toBeVisible();
+  const folded = await essay.boundingBox();
+  await more.click();
+  await expect(more).toBeHidden();
+  expect((await essay.boundingBox())?.height).toBeGreaterThan((folded?.height ?? 0) * 2);
+
+  const growing = message(page, "这段还放得下").getByRole("button", { name: "查看更多" });
+  await expect(growing).toBeHidden();
+  await page.getByRole("button", { name: "XXXXL", exact: true }).click();
+  await expect(growing).toBeVisible();
+  await page.getByRole("button", { name: "M", exact: true }).click();
+  await expect(growing).toBeHidden();
+});
+
+test("what is selected is copied as it was written", async ({ page, context }) => {
+  await context.grantPermissions(["clipboard-read", "clipboard-write"]);
+  const text = page.locator("[data-piece=MarkupText] p");
+  await expect(text.getByRole("img")).toBeVisible();
+  await text.selectText();
+  await page.keyboard.press("ControlOrMeta+c");
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toMatch(
+    /^你好\[微笑\]，张三说：看 a\.cn，@欧阳震华 /,
+  );
+});
+
+test("two quick taps show when a message was sent, and hide it again", async ({ page }) => {
+  const row = message(page, "还在路上");
+  const time = row.getByText(/\d\d:\d\d/);
+  for (const isShown of [true, false]) {
+    await row.getByText("还在路上").dblclick();
+    await expect(time).toBeVisible({ visible: isShown });
+  }
+});

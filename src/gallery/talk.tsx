@@ -1,0 +1,203 @@
+/** A group that says all that a message can, and the views that draw it. */
+import type { MessageInitShape } from "@bufbuild/protobuf";
+import type { ReactNode } from "react";
+import { MarkupText } from "../common/markup/MarkupText";
+import { emojiToken, mentionTokenBuild, styleToken, userToken } from "../common/markup/token";
+import { MessageReply } from "../common/msg_render/MessageReply";
+import { MsgRender } from "../common/msg_render/MsgRender";
+import { RenderOptions } from "../common/msg_render/render_options";
+import { useStoreSelector } from "../common/useStoreSelector";
+import * as dto from "../dto";
+import { ChatContentMessageItemBody } from "../pages/chat/message_row/ChatContentMessageItemBody";
+import { getMsg } from "../store/lookup";
+import { msgIsSystemNotice } from "../store/msg_predicates";
+import { msgUpsertMany } from "../store/msg_upsert";
+import { UiMsgPatch } from "../store/patch";
+import { UiMentionUser } from "../store/records";
+import { chatsApply, usersApply } from "../store/server_records";
+import { updateState } from "../store/store";
+import { row } from "./arrange";
+import styles from "./GalleryPage.module.css";
+import { avatar, longName } from "./people";
+
+const { MsgStatus, MsgType } = dto;
+const [me, ann, max] = ["me", "ann", "max"] as const;
+const chatId = "talk";
+const names = { me: "林晓", ann: "张三", max: longName };
+const tomorrow = BigInt(Date.now() + 86_400_000);
+
+type Content = MessageInitShape<typeof dto.MsgContentSchema>["body"];
+type Base = MessageInitShape<typeof dto.MsgBaseSchema>;
+
+interface Said extends Omit<MessageInitShape<typeof dto.MsgSchema>, "$typeName"> {
+  readonly by?: keyof typeof names;
+  readonly text?: string;
+  readonly body?: Content;
+  readonly msgType?: dto.MsgType;
+  readonly msgStatus?: dto.MsgStatus;
+}
+
+const emojiList = [{ emojiId: "smile", emojiName: "微笑" }];
+const lines = (count: number, text: string) =>
+  Array.from({ length: count }, (_, line) => `${line + 1}. ${text}`).join("\n");
+const essay = lines(40, "会议室里的灯昨晚又没有关，请最后离开的人顺手关一下。");
+
+const talk: readonly Said[] = [
+  { body: { case: "groupCreateNotify", value: { operatorId: ann } } },
+  {
+    body: {
+      case: "groupMemberJoin",
+      value: {
+        operatorId: ann,
+        userIdList: [me, max],
+        source: dto.GroupJoinSource.GROUP_JOIN_BY_ADD,
+      },
+    },
+  },
+  { text: "早" },
+  { text: "今天下午三点在大会议室开周会，大家把上周的进展准备一下，每人五分钟。" },
+  { by: me, text: "收到{{emoji:smile}}{{emoji:smile}}", msgPropRead: { userReadCount: 2n } },
+  {
+    by: max,
+    text: "The agenda is at lumora.example.com/agenda and https://docs.example.com/a/very/long/path/that/does/not/fit?into=one&line=of#text",
+    msgPropReaction: {
+      reactionList: [
+        { emojiId: "smile", userIdList: [me, ann], userTotalCount: 2n, isReaction: true },
+        { emojiId: "smile2", userIdList: [ann, max, me, "u4", "u5"], userTotalCount: 1500n },
+      ],
+    },
+  },
+  { text: "{{mention:me}} 你来做记录可以吗？{{mention:all}} 请准时" },
+  {
+    by: me,
+    text: "{{mention:ann}} {{mention:max}} 没问题",
+    msgPropRead: { userReadCount: 0n },
+    msgPropReply: { replyMsgId: "talk-6" },
+    msgPropReaction: {
+      reactionList: [{ emojiId: "smile", userIdList: [ann], userTotalCount: 1n }],
+    },
+  },
+  { by: me, text: "还在路上", msgStatus: MsgStatus.SENDING },
+  { by: me, text: "这条没有发出去，因为电梯里没有信号", msgStatus: MsgStatus.SENT_FAILED },
+  { by: me, text: "写错了", msgStatus: MsgStatus.RECALLED },
+  { text: "会议纪要的模板放在云盘里了", msgPropPin: { isPin: true, userId: max } },
+  { msgType: MsgType.VOTE },
+  { text: lines(18, "这段还放得下") },
+  { text: essay },
+  { by: me, text: essay, msgPropRead: { userReadCount: 12n } },
+  {
+    body: {
+      case: "groupMemberBanNotify",
+      value: { operatorId: ann, userIdList: [max], banInfo: { isBan: true, value: tomorrow } },
+    },
+  },
+];
+
+const msgIds = talk.map((_, index) => `talk-${index}`);
+
+function msg({ by = ann, text, body, msgType, msgStatus, ...props }: Said, index: number): dto.Msg {
+  const words = { content: text, emojiList, mentionUserList: [ann, me].map(member) };
+  const content = dto.make(dto.MsgContentSchema, {
+    body: body ?? (text ? { case: "text", value: words } : undefined),
+  });
+  const field = dto.MsgContentSchema.fields.find(
+    ({ localName }) => localName === content.body.case,
+  );
+  const msgBase: Base = {
+    chatId,
+    senderId: by,
+    msgType: msgType ?? field?.number,
+    msgStatus,
+    msgCreatedAt: BigInt(Date.now() - 60_000),
+  };
+  return dto.make(dto.MsgSchema, {
+    ...props,
+    msgId: msgIds[index],
+    msgBase,
+    msgContent: content,
+  });
+}
+
+const member = (userId: keyof typeof names) => ({
+  userId,
+  userName: names[userId],
+  isInChat: true,
+});
+
+export function fillTalk(): void {
+  const users = Object.entries(names).map(([userId, userName]) =>
+    dto.make(dto.UserSchema, {
+      userId,
+      userBase: {
+        userBaseVersion: 1n,
+        userName,
+        userAvatar: avatar,
+        userIntro: { introText: userId === ann ? "周五不在办公室，有事请发邮件给我" : "" },
+      },
+    }),
+  );
+  const chat = dto.make(dto.ChatSchema, {
+    chatId,
+    chatBase: { chatBaseVersion: 1n, chatType: dto.ChatType.GROUP },
+    chatUserInfo: { chatUserInfoVersion: 1n, groupUserInfo: { groupShowAlias: true } },
+  });
+  const patches = talk.map((said, index) => {
+    const mentionUserList = [new UiMentionUser({ userId: ann, isRead: true })];
+    const patch = UiMsgPatch.fromMsg(msg(said, index));
+    return [msgIds[index] ?? "", { ...patch, mentionUserList }] as const;
+  });
+  updateState((state) => {
+    const mine = state.with({ profile: state.profile.with({ userId: me }) });
+    const known = chatsApply(usersApply(mine, users), [chat]);
+    return msgUpsertMany(known, patches, { createIfMissing: true });
+  });
+}
+
+function Row({ msgId }: { msgId: string }) {
+  const shown = useStoreSelector((state) => getMsg(state, msgId), [msgId]);
+  if (!shown) return null;
+  return msgIsSystemNotice(shown) ? (
+    <MsgRender msg={shown} options={new RenderOptions({ profileId: me })} />
+  ) : (
+    <ChatContentMessageItemBody chatId={chatId} msgId={msgId} />
+  );
+}
+
+function Summary({ msgId }: { msgId: string }) {
+  const shown = useStoreSelector((state) => getMsg(state, msgId), [msgId]);
+  const prefix = `${styleToken("[有人@我]", { red: true })} ${styleToken("张三: ")}`;
+  return shown && <MsgRender msg={shown} options={new RenderOptions({ inline: true, prefix })} />;
+}
+
+export const talkPieces: Readonly<Record<string, ReactNode>> = {
+  ChatContentMessageItemBody: (
+    <ul className={styles.talk}>
+      {msgIds.map((msgId) => (
+        <li key={msgId}>
+          <Row msgId={msgId} />
+        </li>
+      ))}
+    </ul>
+  ),
+  MsgRender: (
+    <ul className={styles.summaries}>
+      {msgIds.map((msgId) => (
+        <li key={msgId}>
+          <Summary msgId={msgId} />
+        </li>
+      ))}
+    </ul>
+  ),
+  MessageReply: row(
+    <MessageReply msgId="talk-5" onClose={() => {}} />,
+    <MessageReply msgId="talk-10" />,
+    <MessageReply msgId="unknown" />,
+  ),
+  MarkupText: row(
+    <p className={styles.selectable}>
+      <MarkupText
+        markup={`你好${emojiToken("微笑")}，${userToken(ann)}说：看 {{url:a.cn}}，${mentionTokenBuild(max)}`}
+      />
+    </p>,
+  ),
+};
