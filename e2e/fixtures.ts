@@ -1,15 +1,21 @@
 /** Browser tests tell stories about people: `test("…", async ({ server, ann, bob }) => …)`. */
 import { type Browser, test as base, type TestInfo } from "@playwright/test";
-import { type LocalServer, startServer } from "../server";
+import { type LocalServer, type ServerOptions, startServer } from "../server";
 import { Phone, type people } from "./phone";
 
 export { expect } from "@playwright/test";
 
-export const test = base.extend<Record<keyof typeof people, Phone> & { server: LocalServer }>({
-  // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the needs of a fixture off it
-  server: async ({}, use, testInfo) => {
+interface Cast extends Record<keyof typeof people, Phone> {
+  server: LocalServer;
+  /** For a server that is set up in another way: `test.use({ serverSettings: { … } })`. */
+  serverSettings: ServerOptions["settings"];
+}
+
+export const test = base.extend<Cast>({
+  serverSettings: [{}, { option: true }],
+  server: async ({ serverSettings: settings }, use, testInfo) => {
     const log: string[] = [];
-    const server = await startServer({ log: (line) => log.push(line) });
+    const server = await startServer({ log: (line) => log.push(line), settings });
     await use(server);
     await server.stop();
     if (hasFailed(testInfo)) await showLog(testInfo, "the server's log", log);

@@ -43,16 +43,26 @@ export class Phone {
     return new Phone(name, phoneNumber, context, await context.newPage());
   }
 
-  /** Opens the app, signs in as its user does, and arrives at the home. */
+  /** Opens the app, signs in and arrives at the home. */
   async signIn(): Promise<void> {
-    const { page } = this;
-    await page.goto("/");
-    await page.getByRole("button", { name: "同意", exact: true }).click();
-    await page.getByRole("textbox", { name: "手机号" }).fill(this.phoneNumber);
-    await page.getByRole("textbox", { name: "密码" }).fill(this.password);
-    await page.getByRole("checkbox", { name: "我已阅读并同意" }).check();
-    await page.getByRole("button", { name: "登录" }).click();
-    await page.locator("[data-page='/home']").waitFor();
+    await this.openFirstTime();
+    await this.login();
+    await this.page.locator("[data-page='/home']").waitFor();
+  }
+
+  /** Opens the app as a new user, who agrees to the privacy guide and finds the login page. */
+  async openFirstTime(): Promise<void> {
+    await this.page.goto("/");
+    await this.page.getByRole("button", { name: "同意", exact: true }).click();
+    await this.page.locator("[data-page='/login']").waitFor();
+  }
+
+  /** Fills the login page and sends it. */
+  async login({ account = this.phoneNumber, password = this.password } = {}): Promise<void> {
+    await this.page.getByPlaceholder("用户名/邮箱/手机号").fill(account);
+    await this.page.getByPlaceholder("密码", { exact: true }).fill(password);
+    await this.page.getByRole("checkbox").check();
+    await this.page.getByRole("button", { name: "登录" }).click();
   }
 
   /**

@@ -8,31 +8,23 @@ import {
   passTwoFactor,
 } from "../api";
 import { changeLoginInfo, type LoginInfo } from "../api/login_info";
-import { serverTimeUpdate } from "../base/clock";
 import { delayMs } from "../base/delay";
 import { passwordHash } from "../base/digest";
 import { nav } from "../base/nav";
 import { formatPhoneNumber, isPhoneNumber } from "../base/phone_number";
 import type { ChangesOf } from "../base/record";
-import { translate } from "../base/text";
-import { showErrorToast } from "../base/toast";
 import { legalVersion } from "../base/website";
 import * as dto from "../dto";
 import { emit } from "../store/store";
 import { ClientInitAction } from "./client_init";
 
-interface Guest {
-  /** The server hears of the device only from someone who has agreed to the privacy policy. */
-  readonly agreed: boolean;
-}
-
 /**
- * Meets the server at this address, and keeps the address for the next start. Gives nothing when the
- * server doesn't take us in; the user then knows why.
+ * Meets the server at this address, for someone who isn't signed in. It hears of the device only after
+ * they have agreed to the privacy policy. Gives nothing when it can't be reached or isn't set up yet.
  */
-export async function initLoginApi(
+export async function visitServer(
   backendUrl: string,
-  { agreed }: Guest,
+  { agreed }: { agreed: boolean },
 ): Promise<AppInfo | undefined> {
   const server = await initApi({
     appInfo: new AppInfo({ backendUrl }),
@@ -41,26 +33,16 @@ export async function initLoginApi(
     env: "",
     shouldInit: true,
   });
-  if (!server || server.clientInitResp.serverNeedSetup) {
-    showErrorToast(
-      translate("login.init_api.failed", "服务器连接失败，请检查网络设置中的组织域名是否正确"),
-    );
-    return undefined;
-  }
-  const { clientInitResp: init, secureInfo } = server;
-  if (init.disableClientPlatform) {
-    showErrorToast(
-      translate("common.error.disable_client_platform", "当前客户端已被管理员禁止使用"),
-    );
-    return undefined;
-  }
-  serverTimeUpdate(Number(init.serverTimestamp));
-  void changeLoginInfo((info) => info.with({ backendUrl }));
-  return new AppInfo({ backendUrl, init, secureInfo });
+  if (!server || server.clientInitResp.serverNeedSetup) return undefined;
+  return new AppInfo({
+    backendUrl,
+    init: server.clientInitResp,
+    secureInfo: server.secureInfo,
+  });
 }
 
 interface PasswordLogin {
-  /** What `initLoginApi` gave. */
+  /** What `visitServer` gave. */
   readonly appInfo: AppInfo;
   /** A user name, an e-mail address or a phone number. */
   readonly account: string;

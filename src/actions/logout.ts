@@ -1,12 +1,22 @@
 /** Back to a fresh start, without ending the app. */
-import { resetApiWorker } from "../api";
+import { defaultApiClient as api, resetApiWorker } from "../api";
 import { changeLoginInfo, LoginInfo } from "../api/login_info";
 import { secureStorageRemove, setUserLocalStorageCipher } from "../api/secure_storage";
+import { delayMs } from "../base/delay";
 import { nav } from "../base/nav";
 import { VamuxContext } from "../store/records";
-import { renewStoreServices, setState } from "../store/store";
+import { currentState, renewStoreServices, setState } from "../store/store";
 import { transferReset } from "../transfer";
 import { storeReducersRegister } from ".";
+
+const PATIENCE_MS = 5000;
+
+/** Ends the login on the server too. One that doesn't answer holds nobody back. */
+export async function userLogout(): Promise<void> {
+  const { userAuthInfo } = currentState().profile;
+  await Promise.race([api.userLogout({ userAuthInfo }), delayMs(PATIENCE_MS)]);
+  await logout();
+}
 
 let underway: Promise<void> | undefined;
 

@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { type ReactNode, useEffect } from "react";
 import { UiCurrentTabSetAction } from "../../actions/ui_global";
 import { useStoreSelector } from "../../common/useStoreSelector";
 import { useTranslation } from "../../common/useTranslation";
@@ -11,7 +11,13 @@ import { TabPanel } from "../../widgets/TabPanel";
 import styles from "./HomePage.module.css";
 import { HomeTabBar } from "./HomeTabBar";
 import { MessagePage } from "./message/MessagePage";
+import { ProfilePage } from "./profile/ProfilePage";
 import { homeTabs } from "./tabs";
+
+const pages: Partial<Record<UiCurrentTab, ReactNode>> = {
+  [UiCurrentTab.MESSAGE]: <MessagePage />,
+  [UiCurrentTab.ME]: <ProfilePage />,
+};
 
 /** Five pages, of which one shows. All stay alive, so that each is found as it was left. */
 export function HomePage() {
@@ -25,11 +31,7 @@ export function HomePage() {
       <div className={styles.tabs}>
         {homeTabs.map(({ tab, key, text }) => (
           <TabPanel key={tab} isCurrent={tab === currentTab}>
-            {tab === UiCurrentTab.MESSAGE ? (
-              <MessagePage />
-            ) : (
-              <PageNavBar title={t(key, text)} backButton={null} />
-            )}
+            {pages[tab] ?? <PageNavBar title={t(key, text)} backButton={null} />}
           </TabPanel>
         ))}
       </div>

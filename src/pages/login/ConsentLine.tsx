@@ -1,5 +1,3 @@
-import { iconCheck } from "../../common/icons";
-import { LmIcon } from "../../common/LmIcon";
 import { useTranslation } from "../../common/useTranslation";
 import { LegalText, legalLink } from "../../widgets/lm_dialog/LegalText";
 import styles from "./ConsentLine.module.css";
@@ -20,13 +18,10 @@ export function ConsentLine() {
     <label className={styles.line}>
       <input
         type="checkbox"
-        className={styles.input}
+        className={styles.mark}
         checked={agreed}
         onChange={() => login.change({ agreed: !agreed })}
       />
-      <span className={styles.box}>
-        <LmIcon icon={iconCheck} size={12} />
-      </span>
       <LegalText text={text} labels={labels} />
     </label>
   );

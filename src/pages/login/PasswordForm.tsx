@@ -13,7 +13,7 @@ import styles from "./PasswordForm.module.css";
 
 export function PasswordForm() {
   const { t } = useTranslation("pages.login.widgets");
-  const { backendUrl, agreed, lastPasswordLoginAccount } = useLogin();
+  const { login, backendUrl, agreed, lastPasswordLoginAccount } = useLogin();
   const [typedAccount, setTypedAccount] = useState<string>();
   const [password, setPassword] = useState("");
   const [loading, setLoading] = useState(false);
@@ -27,9 +27,9 @@ export function PasswordForm() {
   };
 
   const signIn = async () => {
-    const { initLoginApi, passwordLogin } = await sessionServices();
-    const appInfo = await initLoginApi(backendUrl, { agreed });
+    const appInfo = await login.initLoginApi(backendUrl);
     if (!appInfo || !(await showAntiFraudNotice(appInfo))) return;
+    const { passwordLogin } = await sessionServices();
     await passwordLogin({ appInfo, account: account.trim(), password });
   };
 
@@ -54,6 +54,9 @@ export function PasswordForm() {
       <TextField
         name="username"
         autoComplete="username"
+        autoCapitalize="none"
+        spellCheck={false}
+        autoFocus
         placeholder={t("handle.placeholder", "用户名/邮箱/手机号")}
         value={account}
         onChanged={setTypedAccount}

@@ -1,7 +1,13 @@
 import { useSyncExternalStore } from "react";
-import { loadLoginInfo } from "../../api/login_info";
+import type { AppInfo } from "../../api";
+import { changeLoginInfo, loadLoginInfo } from "../../api/login_info";
+import { serverTimeUpdate } from "../../base/clock";
+import { logError } from "../../base/log";
 import { record } from "../../base/record";
+import { translate } from "../../base/text";
+import { showErrorToast } from "../../base/toast";
 import { useController } from "../../widgets/navigator/entry";
+import { sessionServices } from "../splash/session_services";
 
 export class LoginState extends record("LoginState", {
   backendUrl: import.meta.env.VITE_BACKEND_URL,
@@ -28,6 +34,40 @@ export class LoginController {
     this.listeners.add(listener);
     return () => this.listeners.delete(listener);
   };
+
+  /**
+   * Meets the server at this address; from then on it is the one to sign in to. Gives nothing when that
+   * isn't possible, and tells the user why.
+   */
+  async initLoginApi(backendUrl: string): Promise<AppInfo | undefined> {
+    const appInfo = await this.visit(backendUrl);
+    if (!appInfo) {
+      showErrorToast(
+        translate("login.init_api.failed", "服务器连接失败，请检查网络设置中的组织域名是否正确"),
+      );
+      return undefined;
+    }
+    if (appInfo.init.disableClientPlatform) {
+      showErrorToast(
+        translate("common.error.disable_client_platform", "当前客户端已被管理员禁止使用"),
+      );
+      return undefined;
+    }
+    serverTimeUpdate(Number(appInfo.init.serverTimestamp));
+    this.change({ backendUrl });
+    void changeLoginInfo((info) => info.with({ backendUrl }));
+    return appInfo;
+  }
+
+  private async visit(backendUrl: string): Promise<AppInfo | undefined> {
+    try {
+      const { visitServer } = await sessionServices();
+      return await visitServer(backendUrl, this.state);
+    } catch (error) {
+      logError("the services couldn't be loaded", error);
+      return undefined;
+    }
+  }
 
   private async restore(): Promise<void> {
     const { backendUrl, lastPasswordLoginAccount = "" } = await loadLoginInfo();

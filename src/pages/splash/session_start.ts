@@ -1,11 +1,10 @@
 /** Everything that knows the protocol comes with this file. The first screen does without it. */
 import { ClientInitAction } from "../../actions/client_init";
-import { initLoginApi, passwordLogin } from "../../actions/login";
 import { resetLocalState } from "../../actions/logout";
 import { emit } from "../../store/store";
 import { sessionWatch } from "../layout/session_watch";
 
-export { initLoginApi, passwordLogin };
+export { passwordLogin, visitServer } from "../../actions/login";
 
 export async function sessionServicesStart(): Promise<void> {
   await resetLocalState();

@@ -6,7 +6,6 @@ import { TextField } from "../../../widgets/field/TextField";
 import { LoadingButton } from "../../../widgets/LoadingButton";
 import { useEntry } from "../../../widgets/navigator/entry";
 import { SimplePageFrame } from "../../../widgets/page_frame/SimplePageFrame";
-import { sessionServices } from "../../splash/session_services";
 import { useLogin } from "../login_controller";
 import { normalizeBackendUrl } from "./backend_url";
 import styles from "./LoginSettingPage.module.css";
@@ -15,25 +14,23 @@ import styles from "./LoginSettingPage.module.css";
 export function LoginSettingPage() {
   const { t } = useTranslation("pages.login.setting");
   const entry = useEntry();
-  const { login, backendUrl, agreed } = useLogin();
+  const { login, backendUrl } = useLogin();
   const [address, setAddress] = useState(backendUrl);
-  const [unchanged, setUnchanged] = useState(true);
+  /** Since the last test that passed. */
+  const [edited, setEdited] = useState(false);
   const [testing, setTesting] = useState(false);
 
   const edit = (text: string) => {
     setAddress(text);
-    if (text !== backendUrl) setUnchanged(false);
+    setEdited(true);
   };
 
   const testServer = async (onSuccess: () => void) => {
     if (testing) return;
     setTesting(true);
     try {
-      const { initLoginApi } = await sessionServices();
-      const appInfo = await initLoginApi(normalizeBackendUrl(address), { agreed });
-      if (!appInfo) return;
-      login.change({ backendUrl: appInfo.backendUrl });
-      setUnchanged(true);
+      if (!(await login.initLoginApi(normalizeBackendUrl(address)))) return;
+      setEdited(false);
       onSuccess();
     } finally {
       setTesting(false);
@@ -49,12 +46,16 @@ export function LoginSettingPage() {
   return (
     <SimplePageFrame
       title={t("setting", "设置")}
-      onBack={() => (unchanged ? leave() : testServer(leave))}
+      onBack={() => (edited ? testServer(leave) : leave())}
     >
-      <form className={styles.form} onSubmit={submit}>
+      <form className={styles.form} onSubmit={submit} inert={testing}>
         <h2 className={styles.label}>{t("organization_domain", "组织域名")}</h2>
         <TextField
-          type="url"
+          inputMode="url"
+          autoCapitalize="none"
+          autoComplete="url"
+          spellCheck={false}
+          autoFocus
           placeholder={t("example_backend_url", "例如：{{url}}", {
             variables: { url: import.meta.env.VITE_BACKEND_URL },
           })}
