@@ -23,7 +23,7 @@ export class MsgsBelowViewportAction extends action<{ msgIds: readonly string[] 
 /** Precedes every report of what lies around the screen but the first after a chat was opened. */
 export class UnreadBadgeAfterOpenClearAction extends action() {}
 
-/** Changes what the composer holds; `undefined` leaves it as it is. */
+/** Asks something of the composer; `undefined` leaves it as it is. */
 export class EditingMsgUpdateAction extends action<{
   update: (editingMsg: UiEditingMsg) => UiEditingMsg | undefined;
 }>() {}

@@ -2,10 +2,8 @@
 import { defaultApiClient as api, refusalOf } from "../api";
 import * as dto from "../dto";
 import { chatListTabsUpdateChat } from "../store/chat_list_tabs";
-import { chatUpsert } from "../store/chat_upsert";
 import { action } from "../store/event_bus";
 import { getChat, getMsg } from "../store/lookup";
-import { messagePageChange } from "../store/message_page";
 import { chatMsgListInsert } from "../store/msg_list";
 import { pendingMsg } from "../store/msg_pending";
 import { isMsgDeleted } from "../store/msg_predicates";
@@ -40,8 +38,6 @@ export class MsgSendAction extends action<
     replyMsgId?: string;
     /** Files that go up first. */
     uploadList?: readonly UiMsgUpload[];
-    /** It is what the composer held, which is empty from now on. */
-    isFromComposer?: boolean;
     /** It shows in its chat. */
     onQueued?: () => void;
   }
@@ -53,7 +49,7 @@ export class TextMsgSendAction extends action<Target & { text: string }>() {}
 export class MsgResendAction extends action<{ msgId: string }>() {}
 
 export function msgSendReducersRegister() {
-  registerReducer(MsgSendAction, async ({ target, targetIsUser, isFromComposer, ...draft }) => {
+  registerReducer(MsgSendAction, async ({ target, targetIsUser, ...draft }) => {
     let chatId = target;
     try {
       if (targetIsUser) chatId = await privateChatId(target);
@@ -63,7 +59,7 @@ export function msgSendReducersRegister() {
     if (!getChat(currentState(), chatId)) return draft.onError?.();
 
     const msg = pendingMsg(currentState(), { ...draft, chatId });
-    updateState((state) => msgQueue(isFromComposer ? composerClear(state, chatId) : state, msg));
+    updateState((state) => msgQueue(state, msg));
     draft.onQueued?.();
     await msgDeliver(msg.msgId, draft);
   });
@@ -80,12 +76,6 @@ export function msgSendReducersRegister() {
     updateState((state) => msgResendRestamp(state, msgId));
     if (currentState() !== before) await msgDeliver(msgId);
   });
-}
-
-/** What else is sent leaves the composer alone: it may hold what the member was writing. */
-function composerClear(state: VamuxContext, chatId: string): VamuxContext {
-  const next = chatUpsert(state, chatId, { localDraft: undefined });
-  return messagePageChange(next, { editingMsg: undefined });
 }
 
 function msgQueue(state: VamuxContext, msg: UiMsg): VamuxContext {

@@ -9,6 +9,12 @@ export const routes: Readonly<Record<string, Route>> = {
   "/home": page(() => import("./home/HomePage"), "HomePage", {}, "none"),
 
   "/chat": page(() => import("./chat/ChatPage"), "ChatPage", {}),
+  "/chat/mention": page(
+    () => import("../widgets/lm_chat_selector/MentionMemberPicker"),
+    "MentionMemberPicker",
+    { chatId: "string", mentionAllAllowed: "boolean", title: "string", emptyText: "string" },
+    "rise",
+  ),
   "/common/webview": page(() => import("../widgets/lm_webview/LmWebViewPage"), "LmWebViewPage", {
     url: "string",
     title: "string?",

@@ -1,4 +1,3 @@
-import * as dto from "../dto";
 import { chatUpsert } from "./chat_upsert";
 import { UiChatSidebarContent, UiCurrentTab, UiMsgSelectMode } from "./enums";
 import { getChat } from "./lookup";
@@ -7,7 +6,6 @@ import { chatMsgListViewportTrim } from "./msg_window";
 import {
   TypingTime,
   type UiChat,
-  UiEditingMsg,
   type VamuxContext,
   VamuxContextUiMessagePageUnreadBadgeDown,
   VamuxContextUiMessagePageUnreadBadgeUp,
@@ -30,7 +28,7 @@ export function chatOpen(
     currentChatId: chatId,
     isMsgListFull: false,
     jumpToMsg: undefined,
-    editingMsg: draftToEdit(chat),
+    editingMsg: undefined,
     selectMode: UiMsgSelectMode.None,
     selectedMsgIdList: [],
     userTyping: new TypingTime(),
@@ -56,15 +54,4 @@ function unreadOnOpening(chat: UiChat | undefined) {
     unreadCount: chatUnreadCount,
     jumpToNextChatSeqId: hasUnread ? chatReadSeqId : 0n,
   };
-}
-
-function draftToEdit(chat: UiChat | undefined): UiEditingMsg | undefined {
-  const draft = chat?.localDraft;
-  if (!draft) return undefined;
-  return new UiEditingMsg({
-    msgType: draft.msgBase?.msgType ?? dto.MsgType.TEXT,
-    msgContent: draft.msgContent ?? dto.emptyOf(dto.MsgContentSchema),
-    replyMsgId: draft.msgPropReply?.replyMsgId,
-    uploadList: draft.uploadList,
-  });
 }

@@ -96,6 +96,10 @@ export function canPinInGroup(chat: Chat): boolean {
   return !chat?.chatInfo || isAllowed(chat, chat.chatInfo.groupInfo.groupAllowPin);
 }
 
+export function canMentionAll(chat: Chat): boolean {
+  return isGroupChat(chat) && isAllowed(chat, chat?.chatInfo?.groupInfo.groupAllowMentionAll);
+}
+
 /** In a private chat always. */
 export function canTakeScreenshots(chat: Chat): boolean {
   return !isGroupChat(chat) || isAllowed(chat, chat?.chatInfo?.groupInfo.groupAllowScreenshot);

@@ -4,6 +4,7 @@ import { useTranslation } from "../../common/useTranslation";
 import { useTwelveHour } from "../../common/useTwelveHour";
 import styles from "./ChatFooter.module.css";
 import type { ChatPageVm } from "./chat_page_vm";
+import { Composer } from "./composer/Composer";
 
 interface ChatFooterProps {
   readonly chatId: string;
@@ -11,9 +12,9 @@ interface ChatFooterProps {
 }
 
 /** Where one writes, or else why one can't. */
-export function ChatFooter({ chat }: ChatFooterProps) {
+export function ChatFooter({ chatId, chat }: ChatFooterProps) {
   const reasons = useRefusal(chat);
-  if (reasons.length === 0) return <footer className={styles.footer} />;
+  if (reasons.length === 0) return <Composer key={chatId} chatId={chatId} />;
   return (
     <footer className={styles.refusal}>
       {reasons.map((reason) => (

@@ -29,13 +29,13 @@ export class UiJumpToChat extends record("UiJumpToChat", { chatId: "", animation
 
 export class UiJumpToMsg extends record("UiJumpToMsg", { msgId: "", animation: false }) {}
 
-/** What the composer holds before it becomes a message. */
+/** Asked of the composer by another view, such as a text to edit. The composer does it and clears this. */
 export class UiEditingMsg extends record("UiEditingMsg", {
   msgType: dto.MsgType.TEXT,
   msgContent: dto.emptyOf(dto.MsgContentSchema),
   replyMsgId: optional<string>(),
   uploadList: optional<readonly UiMsgUpload[]>(),
-  /** Someone to mention, asked for from outside the composer. */
+  /** Someone to mention where the caret is. */
   mentionUserId: optional<string>(),
 }) {}
 

@@ -1,0 +1,62 @@
+import { useLayoutEffect, useState, useSyncExternalStore } from "react";
+import { ChatFooterPanelVisibleSetAction } from "../../../actions/message_page";
+import { MsgJumpAction } from "../../../actions/msg_paging";
+import { MessageReply } from "../../../common/msg_render/MessageReply";
+import { useStoreSelector } from "../../../common/useStoreSelector";
+import { useTranslation } from "../../../common/useTranslation";
+import { getSettings } from "../../../store/settings";
+import { emit } from "../../../store/store";
+import { RichTextInputView } from "../../../widgets/rich_input/RichTextInputView";
+import styles from "./Composer.module.css";
+import { ComposerDraft } from "./ComposerDraft";
+import { mentionMembers } from "./mention_members";
+
+/** Where one writes in a chat. Each chat has its own, which begins with what was left there. */
+export function Composer({ chatId }: { chatId: string }) {
+  const { t } = useTranslation("pages.chat.widgets.chat_footer");
+  const [draft] = useState(() => new ComposerDraft(chatId));
+  useLayoutEffect(() => draft.open(), [draft]);
+  const { input } = draft;
+  const hasText = useSyncExternalStore(input.listen, () => !input.isEmpty);
+  const replyMsgId = useSyncExternalStore(draft.listen, () => draft.replyMsgId);
+  const enterSends = useEnterSends();
+  const send = () => draft.send();
+
+  return (
+    <div className={styles.composer}>
+      {/* A button for voice belongs before the box, those for emoji and the menu between it and this one. */}
+      <div className={styles.box}>
+        <RichTextInputView
+          input={input}
+          label={t("input", "输入消息")}
+          onEnter={enterSends ? send : undefined}
+          onAt={() => void mentionMembers(chatId, input)}
+          onFocusChange={(visible) => emit(new ChatFooterPanelVisibleSetAction({ visible }))}
+        />
+        {replyMsgId && (
+          <MessageReply
+            msgId={replyMsgId}
+            onTap={() => emit(new MsgJumpAction({ chatId, msgId: replyMsgId }))}
+            onClose={() => draft.answer(undefined)}
+          />
+        )}
+      </div>
+      <button
+        type="button"
+        className={styles.send}
+        inert={!hasText}
+        // The keyboard stays for the next message.
+        onMouseDown={(event) => event.preventDefault()}
+        onClick={send}
+      >
+        {t("common.send", "发送")}
+      </button>
+    </div>
+  );
+}
+
+/** On the phone's own keyboard that is the member's choice. */
+function useEnterSends(): boolean {
+  const isChosen = useStoreSelector((state) => getSettings(state).mobileKeyboardSendButton);
+  return isChosen || matchMedia("(pointer: fine)").matches;
+}

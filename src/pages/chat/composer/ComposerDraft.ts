@@ -1,0 +1,140 @@
+import { SetChatLocalDraftAction } from "../../../actions/chat_draft";
+import { EditingMsgUpdateAction } from "../../../actions/message_page";
+import { MsgSendAction } from "../../../actions/msg_send";
+import { TypingAction } from "../../../actions/typing";
+import { sameValue } from "../../../base/value";
+import * as dto from "../../../dto";
+import { platform } from "../../../platform";
+import { getChat } from "../../../store/lookup";
+import { UiEditingMsg, type VamuxContext } from "../../../store/records";
+import { currentState, emit } from "../../../store/store";
+import { storeEffect } from "../../../store/store_effect";
+import {
+  documentToMsgText,
+  mentionNode,
+  msgTextToContent,
+} from "../../../widgets/rich_input/msg_text";
+import { RichInput } from "../../../widgets/rich_input/RichInput";
+
+/** So long after the last key the draft is kept. */
+const PAUSE_MS = 500;
+
+/** What is being written in a chat: a text, and the message that it answers. */
+export class ComposerDraft {
+  readonly input: RichInput;
+  private answered: string | undefined;
+  private readonly listeners = new Set<() => void>();
+  private pause: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(private readonly chatId: string) {
+    const { msgContent, msgPropReply } = getChat(currentState(), chatId)?.localDraft ?? {};
+    this.input = new RichInput(this.contentOf(msgContent));
+    this.answered = msgPropReply?.replyMsgId;
+  }
+
+  get replyMsgId(): string | undefined {
+    return this.answered;
+  }
+
+  /** Calls `listener` when another message is answered, until the returned function is called. */
+  readonly listen = (listener: () => void): (() => void) => {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  };
+
+  /**
+   * Keeps the draft, lets the other one know of the typing and does what other views ask, until the
+   * returned function is called.
+   */
+  open(): () => void {
+    const { chatId } = this;
+    const ends = [
+      this.input.listen((isTyped) => {
+        this.saveSoon();
+        emit(new TypingAction({ chatId, isTyping: isTyped }));
+      }),
+      platform.listenToForeground((inForeground) => {
+        if (!inForeground) this.save();
+      }),
+      storeEffect(
+        (state) => editingMsgOf(state, chatId),
+        (asked) => {
+          if (asked) this.take(asked);
+          return undefined;
+        },
+      ),
+    ];
+    return () => {
+      for (const end of ends) end();
+      this.save();
+      emit(new TypingAction({ chatId, isTyping: false }));
+    };
+  }
+
+  answer(msgId: string | undefined): void {
+    if (msgId === this.answered) return;
+    this.answered = msgId;
+    this.saveSoon();
+    for (const listener of this.listeners) listener();
+  }
+
+  /** Blanks alone are nothing to send. */
+  send(): void {
+    const text = documentToMsgText(currentState(), this.input.doc);
+    if (!text) return;
+    const value = dto.change(text, { content: text.content.trim() });
+    emit(
+      new MsgSendAction({
+        target: this.chatId,
+        msgType: dto.MsgType.TEXT,
+        msgContent: dto.make(dto.MsgContentSchema, { body: { case: "text", value } }),
+        replyMsgId: this.answered,
+        onQueued: () => {
+          this.input.load();
+          this.answer(undefined);
+          this.save();
+        },
+      }),
+    );
+  }
+
+  private take({ msgContent, replyMsgId, mentionUserId }: UiEditingMsg): void {
+    const { input, chatId } = this;
+    const isText = msgContent.body.case === "text";
+    if (isText) input.load(this.contentOf(msgContent));
+    if (isText || replyMsgId) this.answer(replyMsgId);
+    if (mentionUserId) {
+      input.mention([mentionNode(currentState(), chatId, mentionUserId, { isInChat: true })]);
+    }
+    emit(new EditingMsgUpdateAction({ update: () => nothingAsked }));
+    input.focus();
+  }
+
+  private contentOf(msgContent: dto.MsgContent | undefined) {
+    const { body } = msgContent ?? {};
+    return body?.case === "text" ? msgTextToContent(currentState(), body.value, this.chatId) : [];
+  }
+
+  private saveSoon(): void {
+    clearTimeout(this.pause);
+    this.pause = setTimeout(() => this.save(), PAUSE_MS);
+  }
+
+  /** Nothing happens when nothing has changed, so that one who has long left overwrites nobody. */
+  private save(): void {
+    if (this.pause === undefined) return;
+    clearTimeout(this.pause);
+    this.pause = undefined;
+    const text = documentToMsgText(currentState(), this.input.doc);
+    emit(new SetChatLocalDraftAction({ chatId: this.chatId, text, replyMsgId: this.answered }));
+  }
+}
+
+const nothingAsked = new UiEditingMsg();
+
+/** Another chat may have been opened already, and asked for something of its own. */
+function editingMsgOf({ uiMessagePage }: VamuxContext, chatId: string) {
+  const { currentChatId, editingMsg } = uiMessagePage;
+  const isAsked = currentChatId === chatId && !sameValue(editingMsg, nothingAsked);
+  return isAsked ? editingMsg : undefined;
+}

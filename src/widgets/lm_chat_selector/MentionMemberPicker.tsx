@@ -1,0 +1,116 @@
+import { useCallback, useMemo, useState } from "react";
+import { nav } from "../../base/nav";
+import { useTranslation } from "../../common/useTranslation";
+import { mentionAllId } from "../../store/mention";
+import { EmptyHint } from "../EmptyHint";
+import { useEntry } from "../navigator/entry";
+import { PageNavBar } from "../page_frame/PageNavBar";
+import { SearchBar } from "../SearchBar";
+import { VirtualList } from "../VirtualList";
+import { ChatSelectorRow } from "./ChatSelectorRow";
+import { ChatSelectorUserCell } from "./ChatSelectorUserCell";
+import { MentionAllRow } from "./MentionAllRow";
+import styles from "./MentionMemberPicker.module.css";
+import { type MentionListItem, mentionListBuild, mentionListKey } from "./mention_list";
+import { useMentionSearch } from "./useMentionSearch";
+
+/** A user, or everybody as `mentionAllId`. */
+export interface MentionChoice {
+  readonly userId: string;
+  readonly isInChat: boolean;
+}
+
+interface MentionMemberPickerProps {
+  readonly chatId: string;
+  readonly mentionAllAllowed: boolean;
+  readonly title: string;
+  readonly emptyText: string;
+}
+
+/** Whom to mention in a chat. It closes with the choices, in the order in which they were made. */
+export function MentionMemberPicker(props: MentionMemberPickerProps) {
+  const { chatId, mentionAllAllowed, title, emptyText } = props;
+  const { t } = useTranslation("widgets.lm_chat_selector");
+  const entry = useEntry();
+  const [result, searchMentions] = useMentionSearch(chatId);
+  const [text, setText] = useState("");
+  const [multiple, setMultiple] = useState(false);
+  const [choices, setChoices] = useState<readonly MentionChoice[]>([]);
+
+  const withAll = mentionAllAllowed && !multiple && result?.search === "";
+  const rows = useMemo(() => mentionListBuild(result?.people, { withAll }), [result, withAll]);
+  const keyOf = useCallback((index: number) => mentionListKey(rows[index]), [rows]);
+
+  const confirm = (chosen: readonly MentionChoice[]) => nav.close(entry.id, chosen);
+  const choose = (choice: MentionChoice) => {
+    if (!multiple) return confirm([choice]);
+    const others = choices.filter(({ userId }) => userId !== choice.userId);
+    setChoices(others.length < choices.length ? others : [...choices, choice]);
+  };
+  const modeSwitch = {
+    label: multiple ? t("choose", "单选") : t("multi_choose", "多选"),
+    onTap: () => setMultiple(!multiple),
+  };
+
+  const rowOf = (row: MentionListItem) => {
+    switch (row.type) {
+      case "MENTION_ALL":
+        return <MentionAllRow onTap={() => choose({ userId: mentionAllId, isInChat: true })} />;
+      case "AT_USER": {
+        const { found, isInChat } = row;
+        const { userId } = found.user;
+        return (
+          <ChatSelectorRow
+            multiple={multiple}
+            checked={choices.some((choice) => choice.userId === userId)}
+            onTap={() => choose({ userId, isInChat })}
+          >
+            <ChatSelectorUserCell user={found.user} nameHighlight={found.highlightText} />
+          </ChatSelectorRow>
+        );
+      }
+      case "INNER_TITLE":
+        return <h2 className={styles.title}>{t("inner_members.title", "聊天内成员")}</h2>;
+      case "INNER_EMPTY":
+        return <p className={styles.note}>{t("inner_members.no_result", "没有结果")}</p>;
+      case "OUTER_TITLE":
+        return (
+          <h2 className={styles.title}>
+            {t("outer_members.title", "聊天外的人（他们不会收到这条消息）")}
+          </h2>
+        );
+    }
+  };
+
+  return (
+    <PageNavBar
+      title={title}
+      background="var(--lm-color-bg-1)"
+      actions={[modeSwitch]}
+      actionViews={
+        choices.length === 0 ? undefined : (
+          <button type="button" className={styles.confirm} onClick={() => confirm(choices)}>
+            {t("common.confirm_with_count", "确定 ({{count}})", { count: choices.length })}
+          </button>
+        )
+      }
+    >
+      <div className={styles.search}>
+        <SearchBar
+          value={text}
+          placeholder={t("search_user", "搜索用户")}
+          onChanged={(search) => {
+            setText(search);
+            searchMentions(search);
+          }}
+        />
+      </div>
+      {result && rows.length === 0 && <EmptyHint text={emptyText} />}
+      {rows.length > 0 && (
+        <VirtualList count={rows.length} keyOf={keyOf} rowHeight={68}>
+          {(index) => rowOf(rows[index] as MentionListItem)}
+        </VirtualList>
+      )}
+    </PageNavBar>
+  );
+}

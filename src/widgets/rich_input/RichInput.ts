@@ -1,0 +1,104 @@
+import { history, redo, undo } from "prosemirror-history";
+import { keymap } from "prosemirror-keymap";
+import type { Node } from "prosemirror-model";
+import { EditorState, Selection, type Transaction } from "prosemirror-state";
+import { type DirectEditorProps, EditorView } from "prosemirror-view";
+import { deleteBackward } from "./delete_backward";
+import { richInputSchema } from "./schema";
+
+/** `isTyped`: by the member's own hand, not loaded or cleared by the app. */
+type ChangeListener = (isTyped: boolean) => void;
+
+const plugins = [history(), keymap({ "Mod-z": undo, "Mod-y": redo, "Mod-Shift-z": redo })];
+
+function stateWith(content: readonly Node[] = []): EditorState {
+  const doc = richInputSchema.node("doc", null, content);
+  return EditorState.create({ doc, selection: Selection.atEnd(doc), plugins });
+}
+
+/** What a member is writing. Typing changes this and what it draws itself, and no view around it. */
+export class RichInput {
+  private state: EditorState;
+  private view: EditorView | undefined;
+  private readonly listeners = new Set<ChangeListener>();
+
+  constructor(content?: readonly Node[]) {
+    this.state = stateWith(content);
+  }
+
+  get doc(): Node {
+    return this.state.doc;
+  }
+
+  get isEmpty(): boolean {
+    return this.doc.content.size === 0;
+  }
+
+  /** Returns the function that ends the listening. */
+  readonly listen = (listener: ChangeListener): (() => void) => {
+    this.listeners.add(listener);
+    return () => this.listeners.delete(listener);
+  };
+
+  /** Draws it inside an element until the returned function is called. */
+  mount(place: HTMLElement, props: Omit<DirectEditorProps, "state">): () => void {
+    const view = new EditorView(place, {
+      ...props,
+      state: this.state,
+      dispatchTransaction: (transaction) => this.apply(transaction),
+    });
+    this.view = view;
+    return () => {
+      this.view = undefined;
+      view.destroy();
+    };
+  }
+
+  /** Takes the place of all that was there, with the caret at the end and nothing to undo. */
+  load(content: readonly Node[] = []): void {
+    this.show(stateWith(content));
+    this.notify(false);
+  }
+
+  /** Puts something where the caret is, in place of what is selected. */
+  insert(...content: readonly Node[]): void {
+    const { tr, selection } = this.state;
+    this.apply(tr.replaceWith(selection.from, selection.to, content));
+  }
+
+  /** Mentions people where the caret is, in place of the "@" that asked for them. */
+  mention(people: readonly Node[]): void {
+    const { doc, selection } = this.state;
+    const { from } = selection;
+    if (from > 0 && doc.textBetween(from - 1, from) === "@") this.deleteBackward();
+    this.insert(...people, richInputSchema.text(" "));
+  }
+
+  /** Deletes what is selected, or the one thing before the caret. */
+  deleteBackward(): void {
+    deleteBackward(this.state, (transaction) => this.apply(transaction));
+  }
+
+  /** Brings the keyboard up, where there is one. */
+  focus(): void {
+    this.view?.focus();
+  }
+
+  blur(): void {
+    this.view?.dom.blur();
+  }
+
+  private apply(transaction: Transaction): void {
+    this.show(this.state.apply(transaction));
+    if (transaction.docChanged) this.notify(true);
+  }
+
+  private show(state: EditorState): void {
+    this.state = state;
+    this.view?.updateState(state);
+  }
+
+  private notify(isTyped: boolean): void {
+    for (const listener of this.listeners) listener(isTyped);
+  }
+}

@@ -1,0 +1,97 @@
+import type { EditorState } from "prosemirror-state";
+import { useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import { createPortal } from "react-dom";
+import { EmojiImageView } from "../../common/EmojiImageView";
+import { scaledFontSize } from "../../common/scale";
+import type { RichInput } from "./RichInput";
+import styles from "./RichTextInputView.module.css";
+import { richInputSchema } from "./schema";
+
+const newLine = richInputSchema.text("\n");
+
+interface RichTextInputViewProps {
+  readonly input: RichInput;
+  /** Says what the text is for, and stands there while there is none. */
+  readonly label: string;
+  /** What Enter does instead of beginning a new line. With Shift it begins one all the same. */
+  readonly onEnter?: () => void;
+  /** "@" was typed. */
+  readonly onAt?: () => void;
+  readonly onFocusChange?: (isFocused: boolean) => void;
+}
+
+/** Where a text with people and emoji in it is written. It grows with the text. */
+export function RichTextInputView(props: RichTextInputViewProps) {
+  const { input, label, onEnter, onAt, onFocusChange } = props;
+  const place = useRef<HTMLDivElement>(null);
+  const [emoji, setEmoji] = useState<readonly EmojiPlace[]>([]);
+  const enterKeyHint = onEnter ? "send" : "enter";
+
+  const takeKey = useEffectEvent(({ key, shiftKey, isComposing }: KeyboardEvent) => {
+    if (key !== "Enter" || isComposing) return false;
+    if (onEnter && !shiftKey) onEnter();
+    else input.insert(newLine);
+    return true;
+  });
+  const takeAt = useEffectEvent(() => onAt?.());
+  const takeFocus = useEffectEvent((isFocused: boolean) => onFocusChange?.(isFocused));
+
+  useLayoutEffect(() => {
+    if (!place.current) return;
+    return input.mount(place.current, {
+      attributes: ({ doc }: EditorState) => ({
+        class: `${styles.text} ${doc.content.size > 0 ? "" : styles.empty}`,
+        role: "textbox",
+        "aria-multiline": "true",
+        "aria-label": label,
+        "aria-placeholder": label,
+        autocapitalize: "sentences",
+        enterkeyhint: enterKeyHint,
+      }),
+      nodeViews: {
+        emoji: ({ attrs }) => {
+          const dom = document.createElement("span");
+          const { emojiId, emojiName } = attrs;
+          setEmoji((places) => [...places, { dom, emojiId, emojiName }]);
+          const destroy = () => setEmoji((places) => places.filter((place) => place.dom !== dom));
+          return { dom, destroy, ignoreMutation: () => true };
+        },
+      },
+      handleKeyDown: (_, event) => takeKey(event),
+      handleTextInput: (view, _from, _to, text, insertion) => {
+        if (text !== "@") return false;
+        view.dispatch(insertion());
+        takeAt();
+        return true;
+      },
+      handleDOMEvents: {
+        focus: () => takeFocus(true),
+        blur: () => takeFocus(false),
+      },
+    });
+  }, [input, label, enterKeyHint]);
+
+  return (
+    <div ref={place} className={styles.place}>
+      {emoji.map(({ dom, emojiId, emojiName }, index) =>
+        createPortal(
+          <EmojiImageView
+            emojiId={emojiId}
+            emojiName={emojiName}
+            size={scaledFontSize(20)}
+            alt={`[${emojiName}]`}
+          />,
+          dom,
+          index,
+        ),
+      )}
+    </div>
+  );
+}
+
+/** An emoji's place in the text, where its picture is drawn. */
+interface EmojiPlace {
+  readonly dom: HTMLElement;
+  readonly emojiId: string;
+  readonly emojiName: string;
+}

@@ -1,0 +1,84 @@
+/** Between what a rich input holds and the text of a message, which spells people and emoji as tokens. */
+import type { Node } from "prosemirror-model";
+import { currentLanguageTag, translate } from "../../base/text";
+import * as dto from "../../dto";
+import { userDisplayName } from "../../store/display_name";
+import { getChat, getEmoji, getUser } from "../../store/lookup";
+import { mentionAllId } from "../../store/mention";
+import type { VamuxContext } from "../../store/records";
+import { richInputSchema } from "./schema";
+
+/** The text as it was written, blanks at its ends included. Nothing when there are only blanks. */
+export function documentToMsgText(state: VamuxContext, document: Node): dto.MsgText | undefined {
+  const mentions = new Map<string, { userId: string; userName: string; isInChat: boolean }>();
+  const emoji = new Map<string, { emojiId: string; emojiName: string }>();
+  let content = "";
+  document.forEach(({ type, text, attrs }) => {
+    const { userId, userName, isInChat, emojiId, emojiName } = attrs;
+    if (type.name === "mention") {
+      content += `{{mention:${userId}}}`;
+      // Others read it too, so not by the name that only I have for someone.
+      const name = userDisplayName(getUser(state, userId), undefined, false) || userName;
+      if (userId !== mentionAllId) mentions.set(userId, { userId, userName: name, isInChat });
+    } else if (type.name === "emoji") {
+      content += `{{emoji:${emojiId}}}`;
+      const name = getEmoji(state, emojiId)?.emojiName || emojiName;
+      emoji.set(emojiId, { emojiId, emojiName: name });
+    } else content += text;
+  });
+  if (content.trim() === "") return undefined;
+  return dto.make(dto.MsgTextSchema, {
+    content,
+    mentionUserList: [...mentions.values()],
+    emojiList: [...emoji.values()],
+  });
+}
+
+const tokens = /\{\{(attach|emoji|mention):([^}]+)\}\}/g;
+
+/** A text to be written on, as the content of a rich input. Its pictures don't come back. */
+export function msgTextToContent(
+  state: VamuxContext,
+  { content, mentionUserList, emojiList }: dto.MsgText,
+  chatId: string,
+): Node[] {
+  const nodes: Node[] = [];
+  const addText = (text: string) => {
+    if (text) nodes.push(richInputSchema.text(text));
+  };
+  let end = 0;
+  for (const match of content.matchAll(tokens)) {
+    const [token, kind, id = ""] = match;
+    addText(content.slice(end, match.index));
+    end = match.index + token.length;
+    if (kind === "mention") {
+      const mention = mentionUserList.find(({ userId }) => userId === id);
+      nodes.push(mentionNode(state, chatId, id, mention));
+    } else if (kind === "emoji") {
+      const known = emojiList.find(({ emojiId }) => emojiId === id);
+      nodes.push(emojiNode(state, id, known?.emojiName));
+    }
+  }
+  addText(content.slice(end));
+  return nodes;
+}
+
+/** Someone by the name that they have for me in a chat. */
+export function mentionNode(
+  state: VamuxContext,
+  chatId: string,
+  userId: string,
+  { userName = "", isInChat = false }: { userName?: string; isInChat?: boolean } = {},
+): Node {
+  const isAll = userId === mentionAllId;
+  const name = isAll
+    ? translate("common.mention_all_members", "所有人")
+    : userDisplayName(getUser(state, userId), getChat(state, chatId)) || userName;
+  return richInputSchema.node("mention", { userId, userName: name, isInChat: isInChat || isAll });
+}
+
+export function emojiNode(state: VamuxContext, emojiId: string, knownName = ""): Node {
+  const emoji = getEmoji(state, emojiId);
+  const emojiName = emoji?.emojiNameI18n[currentLanguageTag()] || knownName || emoji?.emojiName;
+  return richInputSchema.node("emoji", { emojiId, emojiName });
+}
