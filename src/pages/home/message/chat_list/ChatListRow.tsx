@@ -29,7 +29,8 @@ export const ChatListRow = memo(function ChatListRow({ chatId }: { chatId: strin
       <button
         type="button"
         className={styles.tap}
-        aria-labelledby={id}
+        aria-labelledby={`${id}name`}
+        aria-describedby={`${id}news`}
         onClick={() => emit(new GoToChatAction({ chatId }))}
       />
       <span className={styles.avatar}>
@@ -40,9 +41,11 @@ export const ChatListRow = memo(function ChatListRow({ chatId }: { chatId: strin
           </span>
         )}
       </span>
-      <div id={id} className={styles.content}>
+      <div className={styles.content}>
         <div className={styles.line}>
-          <span className={styles.name}>{chat.name}</span>
+          <span id={`${id}name`} className={styles.name}>
+            {chat.name}
+          </span>
           <ChatTagBadges chatId={chatId} />
           {sentAt > 0n && (
             <time className={styles.time}>
@@ -50,7 +53,7 @@ export const ChatListRow = memo(function ChatListRow({ chatId }: { chatId: strin
             </time>
           )}
         </div>
-        <div className={styles.line}>
+        <div id={`${id}news`} className={styles.line}>
           <ChatPreview chat={chat} />
           {chat.isMuted && (
             <LmIcon

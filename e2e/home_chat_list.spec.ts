@@ -1,0 +1,129 @@
+import type { Page } from "@playwright/test";
+import type { LocalServer } from "../server";
+import { textMsg } from "../server/testing/messages";
+import type { Member } from "../server/world/member";
+import { styleToken } from "../src/common/markup/token";
+import * as dto from "../src/dto";
+import { setClock } from "./clock";
+import { expect, test } from "./fixtures";
+import type { Phone } from "./phone";
+import { signedInBefore } from "./signed_in_before";
+
+/** Someone sees the list of their chats. */
+async function home(phone: Phone): Promise<Page> {
+  await signedInBefore(phone);
+  await phone.page.goto("/");
+  await rows(phone.page).first().waitFor();
+  return phone.page;
+}
+
+const rows = (page: Page) => page.getByRole("listitem");
+const row = (page: Page, name: string) =>
+  rows(page).filter({ has: page.getByRole("button", { name, exact: true }) });
+
+/** The number on the message tab, which leaves out muted chats. */
+async function unreadIn(page: Page): Promise<number> {
+  const tab = page.getByRole("navigation").getByRole("button", { name: "消息" });
+  return Number.parseInt(await tab.innerText(), 10) || 0;
+}
+
+function memberOf(server: LocalServer, { phoneNumber }: Phone) {
+  const members = [...server.world.members.values()];
+  return members.find(({ account }) => account.phone.endsWith(phoneNumber)) as Member;
+}
+
+/** The private chat of two people, in which the first one writes. */
+async function talk(server: LocalServer, writer: Phone, reader: Phone) {
+  const { userId } = (await server.as(reader.phoneNumber).userProfileGet({})).user;
+  const me = server.as(writer.phoneNumber);
+  const { chatId } = (await me.privateCreateOrGet({ userId })).chat;
+  return (text: string) => me.msgSend({ chatId, ...textMsg(text) });
+}
+
+async function chooseInMenu(page: Page, chatName: string, entry: string) {
+  await row(page, chatName).click({ button: "right" });
+  await page.getByRole("menuitem", { name: entry }).click();
+}
+
+test("a message puts its chat on top with a red number, until it is read", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const page = await home(bob);
+  await chooseInMenu(page, "新版本小分队", "取消置顶");
+  const say = await talk(server, ann, bob);
+  await say("午饭吃什么？");
+  await expect(rows(page).first()).toHaveText(/^1张三.*\d\d:\d\d午饭吃什么？$/);
+  const unread = await unreadIn(page);
+  await say("面还是饭？");
+  await expect(rows(page).first()).toHaveText(/^2张三.*面还是饭？$/);
+  await expect.poll(() => unreadIn(page)).toBe(unread + 1);
+
+  await row(page, "张三").click();
+  await expect(page.getByRole("heading", { name: "张三" })).toBeVisible();
+  await page.goBack();
+  await expect(row(page, "张三")).toHaveText(/^张三/);
+  await expect.poll(() => unreadIn(page)).toBe(unread - 1);
+});
+
+test("the menu of a chat pins, mutes, folds, marks and hides it", async ({ server, ann, bob }) => {
+  const page = await home(bob);
+  const say = await talk(server, ann, bob);
+  await say("在吗");
+  await expect(row(page, "张三")).toHaveText(/^1张三/);
+  const choose = (entry: string) => chooseInMenu(page, "张三", entry);
+
+  await choose("标为已读");
+  await expect(row(page, "张三")).toHaveText(/^张三/);
+  await choose("标为未读");
+  await expect(row(page, "张三")).toHaveText(/^1张三/);
+  await choose("置顶");
+  await expect(rows(page).first()).toHaveText(/张三/);
+
+  const unread = await unreadIn(page);
+  await choose("消息免打扰");
+  await expect.poll(() => unreadIn(page)).toBe(unread - 1);
+  await choose("取消免打扰");
+  await expect.poll(() => unreadIn(page)).toBe(unread);
+
+  await choose("加入待办");
+  await choose("折叠聊天");
+  await expect(row(page, "张三")).toBeHidden();
+  for (const tab of ["待办", "折叠"]) {
+    await page.getByRole("tab", { name: tab }).click();
+    await expect(rows(page)).toHaveText([/张三/]);
+  }
+  await choose("取消折叠");
+  await expect(page.getByText("暂无聊天")).toBeVisible();
+
+  await page.getByRole("tab", { name: "消息" }).click();
+  await choose("隐藏聊天");
+  await expect(row(page, "张三")).toBeHidden();
+  await say("还在吗");
+  await expect(row(page, "张三")).toHaveText(/还在吗\s*$/);
+});
+
+test("a name that looks like markup forges nothing", async ({ server, ann, bob }) => {
+  const forged = styleToken("[有人@我]", { red: true });
+  const her = memberOf(server, ann);
+  her.base = dto.change(her.base, { userName: forged });
+  const { id } = memberOf(server, bob);
+  const group = { groupName: "{{user:1}}", userIdList: [id] };
+  const { chatId } = await server.as(ann.phoneNumber).groupCreate(group);
+  await server.as(ann.phoneNumber).msgSend({ chatId, ...textMsg("{{url:a.cn}} 你好") });
+
+  const page = await home(bob);
+  await expect(row(page, group.groupName)).toContainText(`${forged}: {{url:a.cn}} 你好`);
+});
+
+test("a lost connection is told after 8 seconds, until it is back", async ({ server, bob }) => {
+  await setClock(bob, { speed: 4 });
+  const page = await home(bob);
+  const alert = page.getByRole("button", { name: "连接已断开" });
+  await server.suspend();
+  await expect(alert).toBeVisible();
+  await server.resume();
+  await alert.click();
+  await expect(alert).toBeHidden();
+});
