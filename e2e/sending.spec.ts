@@ -109,6 +109,7 @@ test("a message deleted on its way stays away, on all phones", async ({ server, 
   const chat = await PrivateChat.of(server, ann, bob);
   const requests = (name: string) => server.requests.filter(({ method }) => method === name);
   server.interfere("msgSend", { delayMs: 500 });
+  server.interfere("msgDelete", { lose: true });
   const msgId = await ann.lab(({ actions, store }, chatId) => {
     store.emit(new actions.TextMsgSendAction({ target: chatId, text: "oops" }));
     return store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId;
@@ -123,8 +124,10 @@ test("a message deleted on its way stays away, on all phones", async ({ server, 
     { chatId: chat.id, msgId },
   );
   expect((await chat.shown()).list).not.toContain("oops");
-  await expect.poll(() => requests("msgDelete").length).toBe(1);
-  expect(await chat.held()).toEqual([]);
+  const browserTries = 3;
+  await expect.poll(() => requests("msgDelete").length).toBeGreaterThan(browserTries);
+  server.interfere("msgDelete", {});
+  await expect.poll(() => chat.held()).toEqual([]);
   expect((await chat.shown()).list).not.toContain("oops");
 });
 

@@ -116,7 +116,7 @@ const disturbed: readonly OperationName[] = [
 
 async function blow(server: LocalServer, phone: Phone, dice: Dice): Promise<void> {
   const times = 1 + dice.upTo(3);
-  switch (dice.upTo(6)) {
+  switch (dice.upTo(7)) {
     case 0:
       return server.cutSockets(phone.phoneNumber);
     case 1:
@@ -128,6 +128,8 @@ async function blow(server: LocalServer, phone: Phone, dice: Dice): Promise<void
     case 4:
       return server.interfere("msgPushByUser", { delayMs: dice.upTo(800), times });
     case 5:
+      return server.interfere(dice.of(disturbed), { lose: true, times: 3 * times });
+    case 6:
       await server.suspend();
       await delay(dice.upTo(800));
       await server.resume();

@@ -26,6 +26,8 @@ export interface Interference {
   readonly answerDelayMs?: number;
   /** Runs the operation, but its answer gets lost. */
   readonly drop?: boolean;
+  /** The request itself gets lost: the operation doesn't run. */
+  readonly lose?: boolean;
   /** Refuses with this code; the operation doesn't run. */
   readonly fail?: number;
   /** How many requests it meets; all when not given. */
@@ -86,7 +88,8 @@ export class Switchboard {
     // A server that runs for days mustn't fill the memory with what nobody will look at.
     if (this.requests.length > maxRequests) this.requests.splice(0, maxRequests / 2);
 
-    const { delayMs, answerDelayMs, drop, fail } = this.interferenceWith(method);
+    const { delayMs, answerDelayMs, drop, lose, fail } = this.interferenceWith(method);
+    if (lose) return undefined;
     if (delayMs) await delay(delayMs);
     let response: dto.Response;
     try {

@@ -7,7 +7,9 @@ import {
   ConnectionState,
   type ConnectionStateUpdate,
   type PushUpdate,
+  refusalOf,
   responseOf,
+  throwingApiClient,
 } from "../api";
 import { serverNowMs } from "../base/clock";
 import { oncePerTurn } from "../base/debouncer";
@@ -19,6 +21,7 @@ import { msgsApply, pendingMsgsRemove } from "../store/msg_arrival";
 import { inboxApply, maxUserSeqIdRaise } from "../store/msg_inbox";
 import { pendingMsgOf } from "../store/msg_pending";
 import { isMsgDeleted } from "../store/msg_predicates";
+import type { VamuxContext } from "../store/records";
 import { currentState, emit, onStoreReset, updateState } from "../store/store";
 import { ChatListSnapshotSyncAction } from "./chat_list_snapshot";
 import { ChatReadToLatestAction } from "./chat_unread";
@@ -205,11 +208,22 @@ function isAboutMembershipOf(userId: string, { msgContent: { body } }: dto.Msg):
 /** I deleted them while they were on their way, but the server had them already. */
 async function unwantedMsgsDelete(msgs: readonly dto.Msg[]): Promise<void> {
   const msgIdList = msgs.map(({ msgId }) => msgId);
-  if (await api.msgDelete({ msgIdList })) return;
-  // It keeps them, so they have to show again.
-  const answer = await api.msgGet({ msgIdList });
-  updateState((state) => {
-    const pending = msgs.flatMap(({ msgBase }) => pendingMsgOf(state, msgBase) ?? []);
-    return msgsApply(pendingMsgsRemove(state, pending), answer?.msgList ?? []);
-  });
+  const { userId } = currentState().profile;
+  while (currentState().profile.userId === userId) {
+    const outcome = await throwingApiClient.msgDelete({ msgIdList }).catch(refusalOf);
+    if (typeof outcome === "object") return;
+    // When it refuses, it keeps them: they have to show again.
+    const kept = outcome === undefined ? undefined : await api.msgGet({ msgIdList });
+    if (kept) return updateState((state) => unwantedMsgsShow(state, msgs, kept.msgList));
+    await delayMs(RETRY_MS);
+  }
+}
+
+function unwantedMsgsShow(
+  state: VamuxContext,
+  unwanted: readonly dto.Msg[],
+  msgs: readonly dto.Msg[],
+): VamuxContext {
+  const pending = unwanted.flatMap(({ msgBase }) => pendingMsgOf(state, msgBase) ?? []);
+  return msgsApply(pendingMsgsRemove(state, pending), msgs);
 }
