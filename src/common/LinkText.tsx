@@ -2,6 +2,7 @@ import { useMemo } from "react";
 import { AvatarImage } from "./AvatarImage";
 import styles from "./LinkText.module.css";
 import { textUrlSplit } from "./markup/link";
+import { UrlSpan } from "./markup/UrlSpan";
 import { scaledFontSize } from "./scale";
 import { useStoreSelector } from "./useStoreSelector";
 
@@ -41,14 +42,8 @@ function Emoji({ text: name }: { text: string }) {
 }
 
 function Links({ text }: { text: string }) {
-  return textUrlSplit(text).map((piece, index) => {
-    if (!piece.isUrl) return piece.text;
-    const address = /^\w+:\/\//.test(piece.text) ? piece.text : `http://${piece.text}`;
-    return (
-      // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a text don't move
-      <a key={index} href={address} target="_blank" rel="noreferrer">
-        {piece.text}
-      </a>
-    );
-  });
+  return textUrlSplit(text).map((piece, index) =>
+    // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a text don't move
+    piece.isUrl ? <UrlSpan key={index} url={piece.text} /> : piece.text,
+  );
 }

@@ -1,3 +1,5 @@
+import type { MouseEvent } from "react";
+import { linkAddress, openUrl } from "../../actions/open_url";
 import styles from "./spans.module.css";
 
 interface UrlSpanProps {
@@ -8,9 +10,12 @@ interface UrlSpanProps {
 /** A link as it was written. */
 export function UrlSpan({ url = "", inline }: UrlSpanProps) {
   if (inline) return url;
-  const address = /^(https?|ftp):\/\//i.test(url) ? url : `http://${url}`;
+  const open = (event: MouseEvent) => {
+    event.preventDefault();
+    openUrl(url);
+  };
   return (
-    <a className={styles.link} href={address} target="_blank" rel="noreferrer">
+    <a className={styles.link} href={linkAddress(url)} onClick={open}>
       {url}
     </a>
   );

@@ -19,7 +19,9 @@ export const browserApp: Pick<
   },
 
   openInBrowser(url) {
-    window.open(url, "_blank", "noopener,noreferrer");
+    // Another app takes what isn't of the web, and this page stays; a new one would stay empty.
+    if (/^(https?|ftp):/i.test(url)) window.open(url, "_blank", "noopener,noreferrer");
+    else location.assign(url);
   },
 
   async copyText(text) {

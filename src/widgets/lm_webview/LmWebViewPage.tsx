@@ -1,8 +1,8 @@
 import { type SyntheticEvent, useState } from "react";
+import { openUrl } from "../../actions/open_url";
 import { nav } from "../../base/nav";
 import { iconClose, iconMore } from "../../common/icons";
 import { useTranslation } from "../../common/useTranslation";
-import { platform } from "../../platform";
 import { useEntry } from "../navigator/entry";
 import { PageNavBar } from "../page_frame/PageNavBar";
 import { showActionSheet } from "../sheet/action_sheet";
@@ -24,9 +24,7 @@ export function LmWebViewPage({ url, title }: LmWebViewPageProps) {
     setShownTitle(currentTarget.contentDocument?.title || title || address?.host);
   };
   const openMenu = () =>
-    showActionSheet([
-      { label: t("open_browser", "在浏览器打开"), onTap: () => platform.openInBrowser(url) },
-    ]);
+    showActionSheet([{ label: t("open_browser", "在浏览器打开"), onTap: () => openUrl(url) }]);
   return (
     <PageNavBar
       title={shownTitle || t("loading", "加载中")}
