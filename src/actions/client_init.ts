@@ -28,7 +28,7 @@ import {
   updateState,
 } from "../store/store";
 import { apiUpdateHandle } from "./api_update";
-import { ChatCustomGroupRefreshAction } from "./chat_list";
+import { ChatCustomGroupRefreshAction } from "./chat_custom_group";
 import { ChatListLoadAction } from "./chat_list_load";
 import { OnlineDeviceListRefreshAction } from "./device";
 import { EmojiInfoLoadAction, EmojiInitListLoadAction } from "./emoji";

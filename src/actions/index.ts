@@ -1,10 +1,12 @@
+import { chatCustomGroupReducersRegister } from "./chat_custom_group";
 import { chatDraftReducersRegister } from "./chat_draft";
 import { chatListReducersRegister } from "./chat_list";
 import { chatListLoadReducersRegister } from "./chat_list_load";
 import { chatListSnapshotReducersRegister } from "./chat_list_snapshot";
+import { chatRemoveReducersRegister } from "./chat_remove";
 import { chatSidebarReducersRegister } from "./chat_sidebar";
 import { chatUnreadReducersRegister } from "./chat_unread";
-import { chatUserReducersRegister } from "./chat_user";
+import { chatUpdateReducersRegister } from "./chat_update";
 import { clientInitReducersRegister } from "./client_init";
 import { deviceReducersRegister } from "./device";
 import { emojiReducersRegister } from "./emoji";
@@ -32,13 +34,15 @@ import { userReducersRegister } from "./user";
 
 /** Registers the handlers of all actions. Runs at the start and after each signing out. */
 export function storeReducersRegister(): void {
+  chatCustomGroupReducersRegister();
   chatDraftReducersRegister();
   chatListReducersRegister();
   chatListLoadReducersRegister();
   chatListSnapshotReducersRegister();
+  chatRemoveReducersRegister();
   chatSidebarReducersRegister();
   chatUnreadReducersRegister();
-  chatUserReducersRegister();
+  chatUpdateReducersRegister();
   clientInitReducersRegister();
   deviceReducersRegister();
   emojiReducersRegister();

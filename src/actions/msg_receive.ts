@@ -6,7 +6,7 @@ import { msgTextOf } from "../store/mention";
 import { isMsgSentByMe } from "../store/msg_predicates";
 import { UiMsg, type VamuxContext } from "../store/records";
 import { currentState, emit, registerReducer } from "../store/store";
-import { ChatCustomGroupRefreshAction } from "./chat_list";
+import { ChatCustomGroupRefreshAction } from "./chat_custom_group";
 import { MsgMentionReadLoadAction } from "./msg_read_users";
 import { MsgReferences } from "./msg_references";
 import {

@@ -1,14 +1,12 @@
 /** The signed-in member: who they are, what they may do, and what they change about themselves. */
-import { ApiError, defaultApiClient, throwingApiClient } from "../api";
+import { defaultApiClient, throwingApiClient } from "../api";
 import type * as dto from "../dto";
 import { entityCache } from "../store/entity_cache";
 import { action } from "../store/event_bus";
 import { getUser } from "../store/lookup";
 import type { VamuxContext } from "../store/records";
-import { currentState, emit, registerReducer, updateState } from "../store/store";
-
-/** The server's answer when a right was taken away that the app still counts on. */
-const RIGHTS_CHANGED = 40000010;
+import { currentState, registerReducer, updateState } from "../store/store";
+import { versionedChange } from "./versioned_change";
 
 export class UserProfileLoadAction extends action<{
   onSuccess?: (profile: dto.UserProfileGetResp) => void;
@@ -27,15 +25,12 @@ export class UserStatusDefaultListLoadAction extends action() {}
 
 export function userReducersRegister() {
   registerReducer(UserProfileLoadAction, async ({ onSuccess, onError }) => {
-    let profile: dto.UserProfileGetResp | undefined;
+    let profile: dto.UserProfileGetResp;
     try {
-      profile = await throwingApiClient.userProfileGet({});
-      if (!profile) throw new Error("no profile");
+      profile = await profileLoad();
     } catch (error) {
       return onError?.(error);
     }
-    updateState((state) => profileApply(state, profile));
-    entityCache.putUsers([profile.user]);
     onSuccess?.(profile);
 
     // Whom I let write to me and whom not, by name.
@@ -49,19 +44,9 @@ export function userReducersRegister() {
   });
 
   registerReducer(UserBaseUpdateAction, async ({ update, onSuccess, onError }) => {
-    const state = currentState();
-    const userBase = getUser(state, state.profile.userId)?.userBase;
-    if (!userBase) return;
-    try {
-      const answer = await throwingApiClient.userUpdate({ userBase: update(userBase) });
-      if (answer) onSuccess?.();
-      else onError?.();
-    } catch (error) {
-      if (error instanceof ApiError && error.code === RIGHTS_CHANGED) {
-        emit(new UserProfileLoadAction());
-      }
-      onError?.();
-    }
+    const sent = versionedChange(() => userBaseSend(update), profileLoad);
+    if (await sent.catch(() => undefined)) onSuccess?.();
+    else onError?.();
   });
 
   registerReducer(UserStatusDefaultListLoadAction, async () => {
@@ -70,6 +55,20 @@ export function userReducersRegister() {
     const statusDefaultList = answer.itemList;
     updateState((state) => state.with({ user: state.user.with({ statusDefaultList }) }));
   });
+}
+
+async function profileLoad(): Promise<dto.UserProfileGetResp> {
+  const profile = await throwingApiClient.userProfileGet({});
+  if (!profile) throw new Error("no profile");
+  updateState((state) => profileApply(state, profile));
+  entityCache.putUsers([profile.user]);
+  return profile;
+}
+
+async function userBaseSend(update: (userBase: dto.UserBase) => dto.UserBase) {
+  const state = currentState();
+  const userBase = getUser(state, state.profile.userId)?.userBase;
+  return userBase && throwingApiClient.userUpdate({ userBase: update(userBase) });
 }
 
 function profileApply(state: VamuxContext, answer: dto.UserProfileGetResp): VamuxContext {

@@ -17,6 +17,8 @@ export class ApiError extends Error {
 /** The session is over: the token is unknown to the server, or it has expired. */
 export const sessionEndCodes: readonly number[] = [40000004, 40000005];
 export const verificationNeededCode = 40000011;
+/** The change was made on top of an older version of the record. */
+export const outdatedCode = 40000010;
 
 /** Whatever went wrong between here and the server. */
 export const unknownError = () => new ApiError(400, "Unknown Error");

@@ -1,4 +1,5 @@
 import type * as dto from "../dto";
+import { chatCustomGroupSelect } from "./chat_list_tabs";
 import { chatUpsertMany } from "./chat_upsert";
 import type { VamuxContext } from "./records";
 
@@ -22,4 +23,17 @@ export function chatCustomGroupInfoApply(
   );
   const next = state.with({ chat: state.chat.with({ chatCustomGroupInfo }) });
   return chatUpsertMany(next, patches, { createIfMissing: true });
+}
+
+/** Shows the groups as the server has them. One that I deleted elsewhere leaves the screen. */
+export function chatCustomGroupsTake(
+  state: VamuxContext,
+  info: dto.ChatCustomGroupInfo,
+): VamuxContext {
+  const { chatCustomGroupInfoVersion } = state.chat.chatCustomGroupInfo;
+  if (info.chatCustomGroupInfoVersion < chatCustomGroupInfoVersion) return state;
+  const shownId = state.uiMessagePage.currentChatCustomGroupId;
+  const isThere = info.chatCustomGroupList.some(({ chatGroupId }) => chatGroupId === shownId);
+  const next = chatCustomGroupInfoApply(state, info);
+  return chatCustomGroupSelect(next, isThere ? shownId : undefined);
 }

@@ -1,5 +1,6 @@
+import { HideChatAction } from "../../../../actions/chat_remove";
 import { MarkChatUnreadAction } from "../../../../actions/chat_unread";
-import { HideChatAction, UpdateChatUserAction } from "../../../../actions/chat_user";
+import { UpdateChatUserAction } from "../../../../actions/chat_update";
 import { translator } from "../../../../base/text";
 import {
   iconCancelDealLater,
@@ -23,8 +24,10 @@ const t = translator("home.message.widgets.chat_item");
 
 /** What can be done with a chat without opening it. */
 export function chatRowMenu(chatId: string, chat: ChatListRowVm): PopupEntry<void>[] {
-  const set = (change: Partial<dto.ChatUserInfo>) => () =>
-    emit(new UpdateChatUserAction({ chatId, update: (info) => dto.change(info, change) }));
+  const set = (change: Partial<dto.ChatUserInfo>) => () => {
+    const chatUserInfoUpdate = (info: dto.ChatUserInfo) => dto.change(info, change);
+    emit(new UpdateChatUserAction({ chatId, chatUserInfoUpdate }));
+  };
   const markUnread = (isUnread: boolean) => () =>
     emit(new MarkChatUnreadAction({ chatId, markUnread: isUnread }));
 

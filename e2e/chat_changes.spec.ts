@@ -1,0 +1,111 @@
+import type * as dto from "../src/dto";
+import { expect, test } from "./fixtures";
+import { begin } from "./member";
+import type { Phone } from "./phone";
+
+/** My settings for a chat and its name, as the phone knows them. */
+const shown = (phone: Phone, chatId: string) =>
+  phone.lab(({ base, store }, chatId) => {
+    const { chatBase, chatUserInfo } = store.getChat(store.currentState(), chatId) ?? {};
+    return {
+      name: chatBase?.groupBase.groupName,
+      isPinned: chatUserInfo?.isStickOnTop,
+      isMuted: chatUserInfo?.isMuteNotification,
+      remark: chatUserInfo?.groupUserInfo.groupRemark,
+      toast: base.currentToast()?.message,
+    };
+  }, chatId);
+
+test("settings that follow each other at once all reach the server", async ({ server, ann }) => {
+  const { chatId } = await server.as(ann.phoneNumber).groupCreate({ groupName: "Lunch" });
+  await begin(ann);
+  await expect.poll(() => shown(ann, chatId)).toMatchObject({ name: "Lunch" });
+
+  await ann.lab(({ actions, dto, store }, chatId) => {
+    const set = (change: Partial<dto.ChatUserInfo>) =>
+      store.emit(
+        new actions.UpdateChatUserAction({
+          chatId,
+          chatUserInfoUpdate: (info) => dto.change(info, change),
+        }),
+      );
+    set({ isStickOnTop: true });
+    set({ isMuteNotification: true });
+    const groupBaseUpdate = (group: dto.ChatBase_GroupBase) =>
+      dto.change(group, { groupName: "Dinner" });
+    const groupUserInfoUpdate = (mine: dto.ChatUserInfo_GroupUserInfo) =>
+      dto.change(mine, { groupRemark: "Food" });
+    store.emit(new actions.UpdateChatAction({ chatId, groupBaseUpdate }));
+    store.emit(new actions.UpdateChatUserGroupAction({ chatId, groupUserInfoUpdate }));
+  }, chatId);
+  const all = { name: "Dinner", isPinned: true, isMuted: true, remark: "Food", toast: undefined };
+  await expect.poll(() => shown(ann, chatId)).toMatchObject(all);
+});
+
+test("a setting that the server refuses tells so", async ({ server, ann, bob }) => {
+  const { user } = await server.as(ann.phoneNumber).userProfileGet({});
+  const group = { groupName: "Lunch", userIdList: [user.userId] };
+  const { chatId } = await server.as(bob.phoneNumber).groupCreate(group);
+  await begin(ann);
+  await expect.poll(() => shown(ann, chatId)).toMatchObject({ name: "Lunch" });
+
+  await ann.lab(({ actions, dto, store }, chatId) => {
+    const groupBaseUpdate = (group: dto.ChatBase_GroupBase) =>
+      dto.change(group, { groupIsPublic: true });
+    store.emit(new actions.UpdateChatAction({ chatId, groupBaseUpdate }));
+  }, chatId);
+  await expect.poll(async () => (await shown(ann, chatId)).toast).toBeTruthy();
+});
+
+test("I sort my chats into groups, also with several changes at once", async ({ server, ann }) => {
+  const me = server.as(ann.phoneNumber);
+  const chatIds = (await me.chatListGet({ limit: 2n })).chatIdList;
+  const stranger = (await server.as("13800138040").userProfileGet({})).user.userId;
+  /** "Work 2": a group with two chats. */
+  const groups = async () =>
+    (await me.chatCustomGroupInfoGet({})).chatCustomGroupInfo.chatCustomGroupList.map(
+      ({ chatGroupName, chatIdList }) => `${chatGroupName} ${chatIdList.length}`,
+    );
+  await begin(ann);
+
+  const answers = await ann.lab(
+    async ({ actions, store }, { chatIds, stranger }) => {
+      type Outcome = { onSuccess: () => void; onError: (reason?: string) => void };
+      const ask = (action: (outcome: Outcome) => object) =>
+        new Promise((answer) => {
+          const onSuccess = () => answer("done");
+          const onError = (reason = "failed") => answer(reason);
+          store.emit(action({ onSuccess, onError }));
+        });
+      const groupId = (name: string) =>
+        store
+          .currentState()
+          .chat.chatCustomGroupInfo.chatCustomGroupList.find((each) => each.chatGroupName === name)
+          ?.chatGroupId ?? "";
+      const create = (name: string) =>
+        ask((outcome) => new actions.CreateChatCustomGroupAction({ name, ...outcome }));
+      const add = (ids: readonly string[], isUser = false) =>
+        ask((outcome) => {
+          const itemList = ids.map((id) => ({ id, isUser }));
+          const to = { groupId: groupId("Work"), itemList };
+          return new actions.AddToChatCustomGroupAction({ ...to, ...outcome });
+        });
+      return [
+        ...(await Promise.all([create("Work"), create("Work"), create("Home")])),
+        ...(await Promise.all([add(chatIds), add([stranger], true)])),
+        await add(Array.from({ length: 198 }, (_, index) => `${index}`)),
+      ];
+    },
+    { chatIds, stranger },
+  );
+  expect(answers).toEqual(["done", "分组名称已存在！", "done", "done", "done", "exceed"]);
+  expect(await groups()).toEqual(["Work 3", "Home 0"]);
+
+  await ann.lab(({ actions, store }, chatId) => {
+    const { chatCustomGroupList } = store.currentState().chat.chatCustomGroupInfo;
+    const [work, home] = chatCustomGroupList.map(({ chatGroupId }) => chatGroupId);
+    store.emit(new actions.RemoveFromChatCustomGroupAction({ groupId: work ?? "", chatId }));
+    store.emit(new actions.DeleteChatCustomGroupAction({ groupId: home ?? "" }));
+  }, chatIds[0] ?? "");
+  await expect.poll(groups).toEqual(["Work 2"]);
+});

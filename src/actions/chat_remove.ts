@@ -1,0 +1,22 @@
+/** Chats that I don't want to see, or can't any more. */
+import { defaultApiClient as api } from "../api";
+import { chatClose, chatRemove } from "../store/chat_remove";
+import { action } from "../store/event_bus";
+import { emit, registerReducer, updateState } from "../store/store";
+import { ChatListSnapshotSyncAction } from "./chat_list_snapshot";
+
+/** Takes a chat off the chat list until something happens in it. */
+export class HideChatAction extends action<{ chatId: string }>() {}
+
+/** Forgets a group that is over for me. */
+export class ChatRemoveAction extends action<{ chatId: string }>() {}
+
+export function chatRemoveReducersRegister() {
+  registerReducer(HideChatAction, async ({ chatId }) => {
+    if (await api.chatHide({ chatId })) updateState((state) => chatClose(state, chatId));
+  });
+  registerReducer(ChatRemoveAction, ({ chatId }) => {
+    updateState((state) => chatRemove(state, chatId));
+    emit(new ChatListSnapshotSyncAction());
+  });
+}

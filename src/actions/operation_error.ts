@@ -1,0 +1,7 @@
+import { translate } from "../base/text";
+import { showErrorToast } from "../base/toast";
+
+/** Tells of a failure that whoever asked for the operation doesn't tell of. */
+export function showOperationError(reason?: string): void {
+  showErrorToast(reason ?? translate("common.operation_error", "操作失败"));
+}

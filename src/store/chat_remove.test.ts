@@ -1,0 +1,35 @@
+import { expect, test } from "vitest";
+import * as dto from "../dto";
+import { groupMembersLeave } from "./chat_notices";
+import { chatOpen } from "./chat_open";
+import { chatRemove } from "./chat_remove";
+import { getChat, getUser } from "./lookup";
+import { UiProfile, VamuxContext } from "./records";
+import { chatsApply } from "./server_records";
+import { userUpsert } from "./user_upsert";
+
+const group = (chatId: string, unread: bigint) =>
+  dto.make(dto.ChatSchema, {
+    chatId,
+    chatBase: { chatBaseVersion: 1n, chatType: dto.ChatType.GROUP },
+    chatUserBase: { chatUserBaseVersion: 1n },
+    chatUnread: { chatUnreadCount: unread },
+  });
+
+test("a group that is over for me goes, and its unread messages go out of the totals", () => {
+  const profile = new UiProfile({ userId: "me" });
+  let state = userUpsert(new VamuxContext({ profile }), "me", {}, { createIfMissing: true });
+  state = chatOpen(chatsApply(state, [group("c1", 3n), group("c2", 2n)]), "c1");
+  expect(state.chat.totalUnread.chatTotalUnreadCount).toBe(5n);
+  expect(chatRemove(state, "c1"), "I am still in it").toBe(state);
+
+  state = chatRemove(groupMembersLeave(state, "c1", ["me"], dto.GroupQuitSource.BY_REMOVE), "c1");
+  expect(getChat(state, "c1")).toBeUndefined();
+  expect(state.chat.totalUnread.chatTotalUnreadCount).toBe(2n);
+  expect([...(getUser(state, "me")?.byChat?.keys() ?? [])]).toEqual(["c2"]);
+  const listed = [...state.uiMessagePage.tabs.values()].flatMap(
+    ({ chatList }) => chatList?.toArray() ?? [],
+  );
+  expect(listed.map(({ chatId }) => chatId)).toEqual(["c2"]);
+  expect(state.uiMessagePage.currentChatId).toBeUndefined();
+});
