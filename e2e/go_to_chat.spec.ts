@@ -75,6 +75,7 @@ test("an unread chat opens at once and stays read when its older record comes", 
   expect(await shown(ann, withBob)).toMatchObject(seen);
 
   await open(ann, { chatId: withCat });
+  await ann.lab(({ base }) => base.nav.replaceAll("/home"));
   await expect
     .poll(() => told(server))
     .toEqual([
@@ -83,6 +84,7 @@ test("an unread chat opens at once and stays read when its older record comes", 
       ["chatUnreadMark", withCat],
       ["chatLeave", withBob],
       ["chatEnter", withCat],
+      ["chatLeave", withCat],
     ]);
 });
 

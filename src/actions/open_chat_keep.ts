@@ -1,10 +1,12 @@
 /** What follows from the chat that lies open. The stack of pages says which that is, not a flag. */
+import { defaultApiClient as api } from "../api";
 import { nav } from "../base/nav";
 import { platform } from "../platform";
 import { canTakeScreenshots } from "../store/chat_predicates";
+import { chatClose } from "../store/chat_remove";
 import { getCurrentChat } from "../store/lookup";
 import { Selection, subscribe } from "../store/selection";
-import { onStoreReset, updateState } from "../store/store";
+import { currentState, onStoreReset, updateState } from "../store/store";
 
 /** A chat that is closed and opened again at once never stops being the current one. */
 const CLOSE_DELAY_MS = 200;
@@ -36,7 +38,8 @@ function isChatInView(): boolean {
 }
 
 function currentChatClear(): void {
-  updateState((state) =>
-    state.with({ uiMessagePage: state.uiMessagePage.with({ currentChatId: undefined }) }),
-  );
+  const { currentChatId } = currentState().uiMessagePage;
+  if (!currentChatId) return;
+  updateState((state) => chatClose(state, currentChatId));
+  void api.chatLeave({ chatId: currentChatId });
 }
