@@ -47,3 +47,10 @@ test("two quick taps show when a message was sent, and hide it again", async ({ 
     await expect(time).toBeVisible({ visible: isShown });
   }
 });
+
+test("a link opens outside of the app", async ({ page, context }) => {
+  await context.route("http://lumora.example.com/**", (route) => route.fulfill({ body: "" }));
+  const opened = context.waitForEvent("page");
+  await message(page, "The agenda").getByRole("link", { name: "lumora.example.com" }).click();
+  await (await opened).waitForURL("http://lumora.example.com/agenda");
+});

@@ -24,7 +24,6 @@ export function LmCommonUserTagBadges(props: LmCommonUserTagBadgesProps) {
   const { userStatus, leaveEndAt, orgId } = userBase ?? dto.emptyOf(dto.UserBaseSchema);
   const hasStatus = useDeadlineRefresh(userStatus.statusEndAt);
   const isOnLeave = useDeadlineRefresh(leaveEndAt);
-  const twelveHour = useTwelveHour();
 
   return (
     <span className={styles.badges}>
@@ -43,15 +42,7 @@ export function LmCommonUserTagBadges(props: LmCommonUserTagBadgesProps) {
       {groupRole === dto.GroupRole.ADMIN && (
         <TagBadge text={t("group_admin", "管理员")} color="purple" />
       )}
-      {isOnLeave && (
-        <TapHint
-          hint={t("leave.hint", "请假至 {{time}}", {
-            variables: { time: formatTimestamp(leaveEndAt, { twelveHour }).full },
-          })}
-        >
-          <TagBadge text={t("leave", "请假")} color="red" />
-        </TapHint>
-      )}
+      {isOnLeave && <LeaveBadge endAt={leaveEndAt} />}
       {orgId !== "" && orgId !== OWN_ORG_ID && (
         <TagBadge text={t("external", "外部")} color="yellow" />
       )}
@@ -65,6 +56,16 @@ export function LmCommonUserTagBadges(props: LmCommonUserTagBadgesProps) {
         <TagBadge text={t("common.user_status.resigned", "已离职")} color="gray" />
       )}
     </span>
+  );
+}
+
+function LeaveBadge({ endAt }: { endAt: bigint }) {
+  const { t } = useTranslation("widgets.lm_tag_badges.lm_common_user_tag_badges");
+  const time = formatTimestamp(endAt, { twelveHour: useTwelveHour() }).full;
+  return (
+    <TapHint hint={t("leave.hint", "请假至 {{time}}", { variables: { time } })}>
+      <TagBadge text={t("leave", "请假")} color="red" />
+    </TapHint>
   );
 }
 

@@ -53,7 +53,8 @@ export function MsgRenderText({ msg, options }: MsgRendererProps) {
       {views}
     </span>
   );
-  return options.collapsible ? <CollapsibleMsgText>{body}</CollapsibleMsgText> : body;
+  const mayBeLong = content.length > 80 || /[\n{]/.test(content);
+  return options.collapsible && mayBeLong ? <CollapsibleMsgText>{body}</CollapsibleMsgText> : body;
 }
 
 /** Plain text in one piece, however many words it has. */
