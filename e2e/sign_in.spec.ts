@@ -114,3 +114,35 @@ test("Ann signs out and stays so", async ({ ann, server }) => {
   await ann.login();
   await expect(pageOf(ann, "/home")).toBeVisible();
 });
+
+test("with a second factor the password alone lets nobody in", async ({ ann, server }) => {
+  const twoFactor = { userTwoFactorAuth: { email: { enableEmail: true } } };
+  await server.as(ann.phoneNumber).userTwoFactorAuthUpdate(twoFactor);
+  const { phoneNumber: account, password } = ann;
+  const outcomes = await ann.lab(
+    async ({ actions, base, dto, session }, { account, password, url }) => {
+      base.nav.replaceAll("/login");
+      const appInfo = await actions.visitServer(url, { agreed: true });
+      if (!appInfo) throw new Error("the server didn't take us in");
+      const login = () => actions.passwordLogin({ appInfo, account, password });
+
+      const givenUp = login().catch(String);
+      await session.opened("/two_factor_auth");
+      base.nav.back();
+      const outcomes = [await givenUp];
+
+      const proven = login();
+      const page = await session.opened("/two_factor_auth");
+      const { onVerify } = page.args.props as import("../src/api").TwoFactorPageProps;
+      const passwordHash = await base.passwordHash(password, "sha256", "");
+      const method = dto.TwoFactorAuthMethod.TWO_FA_PASSWORD;
+      await onVerify(
+        dto.make(dto.UserTwoFactorAuthVerifySchema, { method, password: { passwordHash } }),
+      );
+      await proven;
+      return [...outcomes, base.nav.top?.name];
+    },
+    { account, password, url: server.url },
+  );
+  expect(outcomes).toEqual(["Error: nobody was signed in", "/home"]);
+});

@@ -19,7 +19,10 @@ import { NavCell } from "../widgets/cell/NavCell";
 import { RadioPreviewOption } from "../widgets/cell/RadioPreviewOption";
 import { SwitchCell } from "../widgets/cell/SwitchCell";
 import { EmptyHint } from "../widgets/EmptyHint";
+import { PasswordInput } from "../widgets/field/PasswordInput";
+import { TextField } from "../widgets/field/TextField";
 import { IconTextButton } from "../widgets/IconTextButton";
+import { LoadingButton } from "../widgets/LoadingButton";
 import { ChatTagBadges } from "../widgets/lm_tag_badges/ChatTagBadges";
 import { LmCommonUserTagBadges } from "../widgets/lm_tag_badges/LmCommonUserTagBadges";
 import { SearchBar } from "../widgets/SearchBar";
@@ -143,6 +146,19 @@ export const pieces: Readonly<Record<string, ReactNode>> = {
     <Kept initial="">
       {(text, keep) => <SearchBar value={text} placeholder="搜索" onChanged={keep} />}
     </Kept>,
+  ),
+  TextField: row(
+    <Kept initial="">
+      {(text, keep) => <TextField value={text} placeholder={longName} onChanged={keep} />}
+    </Kept>,
+    <Kept initial="demo1234">
+      {(text, keep) => <PasswordInput value={text} placeholder="密码" onChanged={keep} />}
+    </Kept>,
+  ),
+  LoadingButton: row(
+    <LoadingButton label="登录" onTap={nothing} />,
+    <LoadingButton label="登录" busy onTap={nothing} />,
+    <LoadingButton label={longName} disabled onTap={nothing} />,
   ),
   VirtualList: (
     <div className={styles.room}>

@@ -1,4 +1,4 @@
-import { type SyntheticEvent, useState } from "react";
+import { type KeyboardEvent, type SyntheticEvent, useRef, useState } from "react";
 import { refusalOf } from "../../api/api_error";
 import { delayMs } from "../../base/delay";
 import { showErrorToast } from "../../base/toast";
@@ -17,6 +17,7 @@ export function PasswordForm() {
   const [typedAccount, setTypedAccount] = useState<string>();
   const [password, setPassword] = useState("");
   const [loading, setLoading] = useState(false);
+  const passwordField = useRef<HTMLInputElement>(null);
   const account = typedAccount ?? lastPasswordLoginAccount;
 
   const missing = () => {
@@ -31,6 +32,13 @@ export function PasswordForm() {
     if (!appInfo || !(await showAntiFraudNotice(appInfo))) return;
     const { passwordLogin } = await sessionServices();
     await passwordLogin({ appInfo, account: account.trim(), password });
+  };
+
+  /** The enter key leads to the password first. */
+  const goOn = (event: KeyboardEvent) => {
+    if (event.key !== "Enter" || password) return;
+    event.preventDefault();
+    passwordField.current?.focus();
   };
 
   const submit = async (event: SyntheticEvent) => {
@@ -57,11 +65,14 @@ export function PasswordForm() {
         autoCapitalize="none"
         spellCheck={false}
         autoFocus
+        enterKeyHint="next"
+        onKeyDown={goOn}
         placeholder={t("handle.placeholder", "用户名/邮箱/手机号")}
         value={account}
         onChanged={setTypedAccount}
       />
       <PasswordInput
+        ref={passwordField}
         name="password"
         autoComplete="current-password"
         placeholder={t("password.placeholder", "密码")}

@@ -2,6 +2,7 @@ import { changeLoginInfo, loadLoginInfo } from "../../api/login_info";
 import { nav } from "../../base/nav";
 import { restoreAppearance } from "../../common/appearance";
 import { restoreLanguage } from "../../common/language";
+import { whenIdle } from "../../common/when_idle";
 import { platform } from "../../platform";
 import { showAppDialog } from "../../widgets/lm_dialog/app_dialog";
 import {
@@ -31,6 +32,7 @@ export async function appStart(): Promise<void> {
   } else {
     await routes["/login"]?.load();
     nav.replaceAll("/login");
+    await whenIdle();
     await sessionServices();
   }
   void preloadPages();
