@@ -59,3 +59,19 @@ test("chats that a lost connection kept away come with the next one", async ({
   await server.resume();
   await expect.poll(() => knownCount(ann), { timeout: 20_000 }).toBe(120);
 });
+
+test("no list shows until the server has told what is in it", async ({ server, ann }) => {
+  const isShown = () => ann.lab(({ store }) => store.currentState().uiMessagePage.chatListLoaded);
+  server.interfere("chatListSnapshotGet", { fail: 500 });
+  server.interfere("chatListGet", { fail: 500 });
+  await begin(ann);
+  await expect
+    .poll(() => server.requests.some(({ method }) => method === "chatListGet"))
+    .toBe(true);
+  expect(await isShown()).toBe(false);
+
+  server.interfere("chatListGet", {});
+  server.cutSockets();
+  await expect.poll(isShown).toBe(true);
+  expect(await knownCount(ann)).toBeGreaterThan(0);
+});

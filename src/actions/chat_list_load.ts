@@ -30,9 +30,7 @@ export function chatListLoadReducersRegister() {
   });
 
   registerReducer(ChatListLoadAction, async () => {
-    await chatListSnapshotLoad();
-    if (session.signal.aborted) return;
-    updateState((state) => messagePageChange(state, { chatListLoaded: true }));
+    if (await chatListSnapshotLoad()) chatListShow();
 
     // What got lost is asked for again over the next connection, which may have come meanwhile.
     let reconnected = nextConnection;
@@ -40,20 +38,29 @@ export function chatListLoadReducersRegister() {
       await reconnected;
       reconnected = nextConnection;
     }
+    if (!session.signal.aborted) chatListShow();
   });
+}
+
+/** Before anything has come, an empty list would say that I have no chats. */
+function chatListShow(): void {
+  updateState((state) => messagePageChange(state, { chatListLoaded: true }));
 }
 
 /** False when some of them are missing. */
 async function allChatsLoad(signal: AbortSignal): Promise<boolean> {
+  const isLoaded = (chatId: string) => getChat(currentState(), chatId)?.chatBase !== undefined;
   let isWhole = true;
-  for (let skip = 0n; ; skip += PAGE_SIZE) {
+  for (let skip = 0n; !signal.aborted; skip += PAGE_SIZE) {
     const page = await api.chatListGet({ skip, limit: PAGE_SIZE });
     if (!page) return false;
     for (let start = 0; start < page.chatIdList.length && !signal.aborted; start += SLICE_SIZE) {
       const slice = page.chatIdList.slice(start, start + SLICE_SIZE);
-      const missing = slice.filter((chatId) => !getChat(currentState(), chatId)?.chatBase);
-      if (!(await entityCache.fetchChats(missing))) isWhole = false;
+      await entityCache.fetchChats(slice.filter((chatId) => !isLoaded(chatId)));
+      if (slice.some(isLoaded)) chatListShow();
+      if (!slice.every(isLoaded)) isWhole = false;
     }
-    if (!page.hasMore || signal.aborted) return isWhole;
+    if (!page.hasMore) break;
   }
+  return isWhole;
 }

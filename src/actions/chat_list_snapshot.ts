@@ -29,12 +29,14 @@ export function chatListSnapshotReducersRegister() {
   registerReducer(ChatsChangedAction, () => emit(new ChatListSnapshotSyncAction()));
 }
 
-export async function chatListSnapshotLoad(): Promise<void> {
+/** False when it can't be had. */
+export async function chatListSnapshotLoad(): Promise<boolean> {
   const answer = await api.chatListSnapshotGet({});
-  if (!answer) return;
+  if (!answer) return false;
   const { chatListSnapshotVersion: version, chatList } = answer;
   snapshotSet(version, chatList.map(({ chatId }) => chatId).sort());
   entityCache.putChats(chatList);
+  return true;
 }
 
 async function snapshotSync(): Promise<void> {
