@@ -1,6 +1,7 @@
 import { type KeyboardEvent, type SyntheticEvent, useRef, useState } from "react";
 import { refusalOf } from "../../api/api_error";
 import { delayMs } from "../../base/delay";
+import { logError } from "../../base/log";
 import { showErrorToast } from "../../base/toast";
 import { useTranslation } from "../../common/useTranslation";
 import { PasswordInput } from "../../widgets/field/PasswordInput";
@@ -50,8 +51,10 @@ export function PasswordForm() {
     try {
       await signIn();
     } catch (error) {
+      const refusal = refusalOf(error);
+      if (!refusal) logError("nobody could be signed in", error);
       await delayMs(500);
-      showErrorToast(refusalOf(error) ?? t("login_failed", "登录失败"));
+      showErrorToast(refusal ?? t("login_failed", "登录失败"));
     } finally {
       setLoading(false);
     }
