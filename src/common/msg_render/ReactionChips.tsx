@@ -1,8 +1,7 @@
 import { numberAbbreviate } from "../../base/number_abbreviate";
 import type * as dto from "../../dto";
 import type { UiMsg } from "../../store/records";
-import { EmojiImageView } from "../EmojiImageView";
-import { scaledFontSize } from "../scale";
+import { EmojiSpan } from "../markup/EmojiSpan";
 import { UserNameText } from "../UserNameText";
 import { useTranslation } from "../useTranslation";
 import styles from "./ReactionChips.module.css";
@@ -27,7 +26,7 @@ export function ReactionChips({ msg, profileId, onTap }: ReactionChipsProps) {
             className={styles.emoji}
             onClick={() => onTap?.(reaction.emojiId)}
           >
-            <EmojiImageView emojiId={reaction.emojiId} size={scaledFontSize(18)} />
+            <EmojiSpan emojiId={reaction.emojiId} />
           </button>
           <Names reaction={reaction} profileId={profileId} chatId={msg.msgBase?.chatId} />
         </li>

@@ -1,0 +1,34 @@
+import { textMsg } from "../server/testing/messages";
+import { expect, test } from "./fixtures";
+import { openChat } from "./open_chat";
+
+test("beside a message shows what becomes of it", async ({ server, ann, bob }) => {
+  const [me, peer] = [server.as(ann.phoneNumber), server.as(bob.phoneNumber)];
+  const { userId } = (await peer.userProfileGet({})).user;
+  const { chatId } = (await me.privateCreateOrGet({ userId })).chat;
+  const { msgId } = await me.msgSend({ chatId, ...textMsg("lunch?") });
+
+  await openChat(ann, bob.name);
+  const question = ann.page.getByRole("listitem").filter({ hasText: "lunch?" }).first();
+  await expect(question).toContainText("未读");
+  await peer.msgRead({ msgIdList: [msgId] });
+  await expect(question).toContainText("已读");
+
+  const [emoji] = (await me.emojiInitListGet({})).emojiList;
+  await peer.msgReaction({ msgId, emojiId: emoji?.emojiId });
+  const reaction = question.getByRole("button", { name: emoji?.emojiName });
+  const names = question.getByRole("listitem");
+  await expect(names).toHaveText("李四");
+  await reaction.click();
+  await expect(names).toHaveText("张三, 李四");
+  await reaction.click();
+  await expect(names).toHaveText("李四");
+
+  await peer.msgSend({ chatId, replyMsgId: msgId, ...textMsg("yes") });
+  const answer = ann.page.getByRole("listitem").filter({ hasText: "yes" });
+  await expect(answer.getByRole("button")).toHaveText("张三: lunch?");
+  await me.msgRecall({ msgIdList: [msgId] });
+  await expect(answer.getByRole("button")).toHaveText("张三: 引用内容已撤回");
+  await expect(question).toBeHidden();
+  await expect(ann.page.getByRole("button", { name: "重新编辑" })).toBeVisible();
+});
