@@ -81,6 +81,7 @@ export function ChatContent({ chatId }: { chatId: string }) {
               return (
                 <li key={msgId} ref={list.measureElement} data-index={index} className={styles.row}>
                   <ChatContentMessageItem
+                    chatId={chatId}
                     msgId={msgId}
                     isJumpTarget={msgId === view?.jumpToMsgId}
                   />

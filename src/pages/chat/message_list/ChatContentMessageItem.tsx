@@ -1,44 +1,50 @@
 import { memo } from "react";
-import { AvatarImage } from "../../../common/AvatarImage";
+import { MsgRender } from "../../../common/msg_render/MsgRender";
+import { RenderOptions } from "../../../common/msg_render/render_options";
 import { useStoreSelector } from "../../../common/useStoreSelector";
-import { getMsg, getUser } from "../../../store/lookup";
-import { msgTextOf } from "../../../store/mention";
-import { isMsgSentByMe } from "../../../store/msg_predicates";
+import { getMsg } from "../../../store/lookup";
+import { isMsgSentByMe, msgIsSystemNotice } from "../../../store/msg_predicates";
 import type { VamuxContext } from "../../../store/records";
+import { ChatContentMessageItemBody } from "../message_row/ChatContentMessageItemBody";
 import styles from "./ChatContentMessageItem.module.css";
 
 interface ChatContentMessageItemProps {
+  readonly chatId: string;
   readonly msgId: string;
   /** It was asked for, and so told from the others for a moment. */
   readonly isJumpTarget: boolean;
 }
 
-/** A message with who wrote it, on the ground that shows whether it is pinned. */
+/** A message or a notice, on the ground that shows whether it is pinned. */
 export const ChatContentMessageItem = memo(function ChatContentMessageItem({
+  chatId,
   msgId,
   isJumpTarget,
 }: ChatContentMessageItemProps) {
-  const row = useStoreSelector((state) => messageItemVm(state, msgId), [msgId]);
-  if (!row) return null;
+  const item = useStoreSelector((state) => messageItemVm(state, msgId), [msgId]);
+  if (!item) return null;
+  const { notice, isPinned } = item;
   return (
     <div
-      className={row.isPinned ? styles.pinned : styles.ground}
+      className={notice ? styles.notice : styles.message}
+      data-pinned={isPinned || undefined}
       data-jump-target={isJumpTarget || undefined}
     >
-      <div className={row.isSentByMe ? styles.mine : styles.row}>
-        <AvatarImage image={row.avatar} size={40} radius={4} />
-        <p className={styles.bubble}>{row.text}</p>
-      </div>
+      {notice ? <MsgRender {...notice} /> : <ChatContentMessageItemBody {...{ chatId, msgId }} />}
     </div>
   );
 });
 
 function messageItemVm(state: VamuxContext, msgId: string) {
   const msg = getMsg(state, msgId);
+  if (!msg) return undefined;
+  const options = () =>
+    new RenderOptions({
+      profileId: state.profile.userId,
+      isSentByMyself: isMsgSentByMe(state, msg),
+    });
   return {
-    isPinned: msg?.msgPropPin?.isPin ?? false,
-    text: msgTextOf(msg)?.content,
-    avatar: getUser(state, msg?.msgBase?.senderId)?.userBase?.userAvatar,
-    isSentByMe: isMsgSentByMe(state, msg),
+    isPinned: msg.msgPropPin?.isPin ?? false,
+    notice: msgIsSystemNotice(msg) ? { msg, options: options() } : undefined,
   };
 }

@@ -42,13 +42,24 @@ export function useMsgList({ entries, isFollowing }: MsgListOptions) {
     const element = scroller.current;
     if (!element) return;
     let height = element.clientHeight;
+    let offset = element.scrollTop;
+    // A list that has grown is moved by the browser if it was near its end; that isn't its place.
+    const remember = () => {
+      if (element.clientHeight === height) offset = element.scrollTop;
+    };
     const observer = new ResizeObserver(() => {
       const grownBy = element.clientHeight - height;
-      height = element.clientHeight;
-      if (grownBy !== 0) list.scrollToOffset((list.scrollOffset ?? 0) - grownBy);
+      if (grownBy === 0) return;
+      height += grownBy;
+      offset = Math.max(offset, element.scrollTop) - grownBy;
+      list.scrollToOffset(offset);
     });
     observer.observe(element);
-    return () => observer.disconnect();
+    element.addEventListener("scroll", remember, { passive: true });
+    return () => {
+      observer.disconnect();
+      element.removeEventListener("scroll", remember);
+    };
   }, [list]);
 
   return { scroller, list };

@@ -1,0 +1,184 @@
+import type { Locator, Page } from "@playwright/test";
+import type { LocalServer } from "../server";
+import { textMsg, textOfMsg } from "../server/testing/messages";
+import * as dto from "../src/dto";
+import { expect, test } from "./fixtures";
+import { openChat } from "./open_chat";
+import type { Phone } from "./phone";
+import { numbers } from "./private_chat";
+
+/** The private chat of two people, in which one of them writes. */
+async function talk(server: LocalServer, writer: Phone, reader: Phone) {
+  const readerId = (await server.as(reader.phoneNumber).userProfileGet({})).user.userId;
+  const me = server.as(writer.phoneNumber);
+  const { chatId } = (await me.privateCreateOrGet({ userId: readerId })).chat;
+  return {
+    id: chatId,
+    async texts() {
+      const pull = { chatId, direction: dto.PullDirection.OLDER, limit: 10_000n };
+      return (await me.msgPullByChat(pull)).msgList.map((msg) => textOfMsg(msg) ?? "").reverse();
+    },
+    async say(...texts: readonly string[]) {
+      for (const text of texts) await me.msgSend({ chatId, ...textMsg(text) });
+    },
+  };
+}
+
+const shown = (page: Page, text: string) =>
+  page.getByRole("listitem").getByText(text, { exact: true });
+
+const olderPulls = (server: LocalServer) =>
+  server.requests
+    .filter(({ method }) => method === "msgPullByChat")
+    .map(({ content }) => content as dto.MsgPullByChatReq)
+    .filter(({ direction }) => direction === dto.PullDirection.OLDER);
+
+/** The browser of the test shows its pages always. */
+const turnTo = (page: Page, visibilityState: DocumentVisibilityState) =>
+  page.evaluate((value) => {
+    Object.defineProperty(document, "visibilityState", { value, configurable: true });
+    document.dispatchEvent(new Event("visibilitychange"));
+  }, visibilityState);
+
+/** Turns the wheel until a message is in view. */
+async function scrollTo(page: Page, msg: Locator, step: number) {
+  await page.mouse.move(200, 300);
+  await expect(async () => {
+    await page.mouse.wheel(0, step);
+    await expect(msg).toBeInViewport({ timeout: 50 });
+  }).toPass({ intervals: [50] });
+}
+
+test("at the bottom new messages come into view", async ({ server, ann, bob }) => {
+  const chat = await talk(server, ann, bob);
+  await openChat(bob, ann.name);
+  for (const text of numbers(1, 6)) {
+    await chat.say(text);
+    await expect(shown(bob.page, text)).toBeInViewport({ ratio: 1 });
+  }
+  await expect(bob.page.getByRole("button", { name: "新消息" })).toBeHidden();
+});
+
+test("who reads further up stays there, and a button leads to what is new", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await talk(server, ann, bob);
+  await chat.say(...numbers(1, 40));
+  await openChat(bob, ann.name);
+  const read = shown(bob.page, "25");
+  await scrollTo(bob.page, read, -200);
+  const place = await read.boundingBox();
+
+  await chat.say("new");
+  await bob.page.getByRole("button", { name: "1 条新消息" }).waitFor();
+  expect(await read.boundingBox()).toEqual(place);
+
+  await bob.page.getByRole("button", { name: "1 条新消息" }).click();
+  await expect(shown(bob.page, "new")).toBeInViewport({ ratio: 1 });
+  await expect(bob.page.getByRole("button", { name: "新消息" })).toBeHidden();
+});
+
+test("a button leads to the first of 100 unread messages", async ({ server, ann, bob }) => {
+  const chat = await talk(server, ann, bob);
+  await chat.say(...numbers(1, 100));
+  await openChat(bob, ann.name);
+  await expect(shown(bob.page, "100")).toBeInViewport({ ratio: 1 });
+
+  await bob.page.getByRole("button", { name: "100 条未读消息" }).click();
+  await expect(shown(bob.page, "1")).toBeInViewport({ ratio: 1 });
+  await expect(bob.page.getByText("以下是新消息")).toBeInViewport({ ratio: 1 });
+  await expect(bob.page.getByRole("button", { name: "未读消息" })).toBeHidden();
+});
+
+test("what comes while the app is in the background isn't read before someone looks", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await talk(server, ann, bob);
+  await openChat(bob, ann.name);
+  await chat.say("seen");
+  await expect(shown(bob.page, "seen")).toBeInViewport({ ratio: 1 });
+  const readTexts = async () => {
+    const reads = server.requests.filter(({ method }) => method === "msgRead");
+    const ids = reads.flatMap(({ content }) => (content as dto.MsgReadReq).msgIdList);
+    return (await server.as(bob.phoneNumber).msgGet({ msgIdList: ids })).msgList.map(textOfMsg);
+  };
+  await expect.poll(readTexts).toContain("seen");
+
+  await turnTo(bob.page, "hidden");
+  await chat.say("missed");
+  await expect(shown(bob.page, "missed")).toBeAttached();
+  await turnTo(bob.page, "visible");
+  await bob.page.getByRole("button", { name: "1 条新消息" }).waitFor();
+  expect(await readTexts()).not.toContain("missed");
+
+  await bob.page.getByRole("button", { name: "1 条新消息" }).click();
+  await expect.poll(readTexts).toContain("missed");
+});
+
+test("the newest message stays in view while the keyboard takes room", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await talk(server, ann, bob);
+  await openChat(bob, ann.name);
+  await chat.say("newest");
+  await expect(shown(bob.page, "newest")).toBeInViewport({ ratio: 1 });
+  for (const height of [500, 844]) {
+    await bob.page.setViewportSize({ width: 390, height });
+    await expect(shown(bob.page, "newest")).toBeInViewport({ ratio: 1 });
+    await chat.say(`at ${height}`);
+    await expect(shown(bob.page, `at ${height}`)).toBeInViewport({ ratio: 1 });
+  }
+});
+
+test("1,000 messages come a page at a time, and what is read never moves", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await talk(server, ann, bob);
+  const { length } = await chat.texts();
+  await chat.say(...numbers(length + 1, 1000));
+  await openChat(bob, ann.name);
+  await expect(shown(bob.page, "1000")).toBeInViewport();
+  const list = bob.page.getByRole("list");
+
+  server.interfere("msgPullByChat", { delayMs: 100 }); // the list comes to rest before
+  const pageCount = Math.ceil(1000 / 30);
+  for (let pages = 2; pages <= pageCount; pages++) {
+    expect(await list.evaluate(olderAwait)).toBe(0);
+    expect(olderPulls(server)).toHaveLength(pages - 1);
+  }
+  expect(olderPulls(server).every(({ limit }) => limit === 30n)).toBe(true);
+
+  const [first = ""] = await chat.texts();
+  await scrollTo(bob.page, shown(bob.page, first), -500);
+  await server.as(bob.phoneNumber).msgSend({ chatId: chat.id, ...textMsg("mine") });
+  await expect(shown(bob.page, "mine")).toBeInViewport();
+  await scrollTo(bob.page, shown(bob.page, "940"), -500);
+  expect(olderPulls(server), "there is nothing before the first one").toHaveLength(pageCount - 1);
+});
+
+/** Waits at the top for older messages. Tells how far what is there has moved when they have come. */
+async function olderAwait(list: HTMLElement | SVGElement): Promise<number> {
+  const frame = () => new Promise(requestAnimationFrame);
+  (list.parentElement as HTMLElement).scrollTop = 0;
+  let row: HTMLElement | null = null;
+  while (!row) {
+    await frame();
+    row = list.querySelector("[data-index='0']");
+  }
+  const { top } = row.getBoundingClientRect();
+  let moved = 0;
+  for (let framesSince = 0; framesSince < 5; ) {
+    await frame();
+    moved = Math.max(moved, Math.abs(row.getBoundingClientRect().top - top));
+    if (row.dataset.index !== "0") framesSince++;
+  }
+  return moved;
+}
