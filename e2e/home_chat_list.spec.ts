@@ -127,3 +127,18 @@ test("a lost connection is told after 8 seconds, until it is back", async ({ ser
   await alert.click();
   await expect(alert).toBeHidden();
 });
+
+test("the next start shows my chats before the server answers", async ({ server, bob }) => {
+  const page = await home(bob);
+  await expect(row(page, "张三")).toContainText("收到");
+  const stored = () => page.evaluate(() => JSON.stringify(localStorage).length);
+  const before = await stored();
+  await expect.poll(stored).toBeGreaterThan(before + 10_000);
+
+  await server.suspend();
+  await page.reload();
+  await expect(row(page, "张三")).toBeVisible();
+  await expect(row(page, "张三"), "messages aren't kept").not.toContainText("收到");
+  await server.resume();
+  await expect(row(page, "张三")).toContainText("收到", { timeout: 15_000 });
+});

@@ -13,6 +13,7 @@ import { emojiReducersRegister } from "./emoji";
 import { goToChatReducersRegister } from "./go_to_chat";
 import { inboxKeep } from "./inbox";
 import { joinRequestReducersRegister } from "./join_request";
+import { homeKeep } from "./kept_home";
 import { loginInfoKeep } from "./login_info";
 import { mentionSearchReducersRegister } from "./mention_search";
 import { messagePageReducersRegister } from "./message_page";
@@ -47,6 +48,7 @@ export function storeReducersRegister(): void {
   deviceReducersRegister();
   emojiReducersRegister();
   goToChatReducersRegister();
+  homeKeep();
   inboxKeep();
   joinRequestReducersRegister();
   loginInfoKeep();

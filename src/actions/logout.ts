@@ -1,5 +1,6 @@
 /** Back to a fresh start, without ending the app. */
 import { defaultApiClient as api, resetApiWorker } from "../api";
+import { keptHomeForget } from "../api/kept_home";
 import { changeLoginInfo, LoginInfo } from "../api/login_info";
 import { secureStorageRemove, setUserLocalStorageCipher } from "../api/secure_storage";
 import { delayMs } from "../base/delay";
@@ -34,6 +35,7 @@ async function signOut(): Promise<void> {
     resetApiWorker();
     await loginInfoClearForLogout();
     await resetLocalState();
+    await keptHomeForget();
   } finally {
     nav.replaceAll("/login");
   }

@@ -39,6 +39,18 @@ export async function loadLoginInfo(): Promise<LoginInfo> {
   });
 }
 
+/** What decides where the app begins. It comes without the protocol, which takes longer to load. */
+export async function loadSignIn(): Promise<{ userId?: string; hasConsented: boolean }> {
+  const stored = await secureStorageRead(entryName);
+  if (!isObject(stored)) return { hasConsented: false };
+  const { userAuthInfo, splashLegalAgreement } = stored;
+  const { userId, userAuthToken } = isObject(userAuthInfo) ? userAuthInfo : {};
+  return {
+    userId: typeof userId === "string" && userAuthToken ? userId : undefined,
+    hasConsented: splashLegalAgreement === true,
+  };
+}
+
 const inTurn = oneByOne();
 
 /**

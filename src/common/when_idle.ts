@@ -4,3 +4,11 @@ export function whenIdle(): Promise<void> {
     requestIdleCallback(() => resolve());
   });
 }
+
+/** Resolves once what has just changed is on the screen. */
+export function whenPainted(): Promise<void> {
+  return new Promise((resolve) => {
+    requestAnimationFrame(() => setTimeout(resolve));
+    setTimeout(resolve, 100); // nothing is painted in the background
+  });
+}

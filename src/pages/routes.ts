@@ -3,7 +3,7 @@ import { SplashPage } from "./splash/SplashPage";
 
 /** Every page by its name. The first belongs to the app's first script; the others load when opened. */
 export const routes: Readonly<Record<string, Route>> = {
-  "/splash": { load: () => SplashPage, args: {}, motion: "none" },
+  "/splash": { load: () => SplashPage, args: { home: "object?" }, motion: "none" },
   "/login": page(() => import("./login/LoginPage"), "LoginPage", {}, "none"),
   "/login/setting": page(() => import("./login/setting/LoginSettingPage"), "LoginSettingPage", {}),
   "/home": page(() => import("./home/HomePage"), "HomePage", {}, "none"),

@@ -4,6 +4,7 @@ export { type LocalFile, localFileGet } from "./file_cache";
 export { type CompressImageOptions, imageCompress } from "./image_compress";
 export { ProgressData, type ProgressListener } from "./progress";
 export { transferReset } from "./reset";
+export { smallPictureUrl } from "./small_picture";
 export type { TransferTask } from "./task";
 export { downloadToTempFile, type TempFileOptions } from "./temp_file";
 export { fileUpload, type UploadOptions, UploadTask } from "./upload";

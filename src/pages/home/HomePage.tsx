@@ -1,11 +1,15 @@
 import { type ReactNode, useEffect } from "react";
+import { ChatListNextUnreadAction } from "../../actions/chat_list";
 import { UiCurrentTabSetAction } from "../../actions/ui_global";
+import { keptHome } from "../../api/kept_home";
 import { useStoreSelector } from "../../common/useStoreSelector";
 import { useTranslation } from "../../common/useTranslation";
 import { platform } from "../../platform";
 import { UiCurrentTab } from "../../store/enums";
+import type { VamuxContext } from "../../store/records";
 import { getSettings } from "../../store/settings";
 import { emit } from "../../store/store";
+import { unreadOfBar } from "../../store/unread_of_bar";
 import { PageNavBar } from "../../widgets/page_frame/PageNavBar";
 import { TabPanel } from "../../widgets/TabPanel";
 import styles from "./HomePage.module.css";
@@ -25,6 +29,7 @@ export function HomePage() {
   const currentTab = useStoreSelector((state) => state.uiGlobal.currentTab) ?? UiCurrentTab.MESSAGE;
   const mayTurn = useStoreSelector((state) => getSettings(state).enableMobileLandscape) ?? false;
   useEffect(() => platform.landscapeAllow(mayTurn), [mayTurn]);
+  const unread = useStoreSelector(unreadKnown) ?? { count: 0, muted: false };
 
   return (
     <>
@@ -37,8 +42,16 @@ export function HomePage() {
       </div>
       <HomeTabBar
         currentTab={currentTab}
+        unread={unread}
         onSelect={(tab) => emit(new UiCurrentTabSetAction({ currentTab: tab }))}
+        onNextUnread={() => emit(new ChatListNextUnreadAction())}
       />
     </>
   );
+}
+
+/** Until the chats are here, it is what was unread last. */
+function unreadKnown(state: VamuxContext) {
+  const kept = state.uiMessagePage.chatListLoaded ? undefined : keptHome();
+  return kept?.unread ?? unreadOfBar(state);
 }

@@ -1,24 +1,24 @@
 import { useRef } from "react";
-import { ChatListNextUnreadAction } from "../../actions/chat_list";
 import { LmIcon } from "../../common/LmIcon";
 import { scaledFontSize } from "../../common/scale";
-import { useStoreSelector } from "../../common/useStoreSelector";
 import { useTranslation } from "../../common/useTranslation";
 import { UiCurrentTab } from "../../store/enums";
-import { emit } from "../../store/store";
 import { CountBadge } from "../../widgets/badge/CountBadge";
 import styles from "./HomeTabBar.module.css";
 import { homeTabs } from "./tabs";
-import { unreadOfBar } from "./unread_of_bar";
 
 const DOUBLE_TAP_MS = 600;
 
 interface HomeTabBarProps {
   readonly currentTab: UiCurrentTab;
+  /** What the message tab tells. */
+  readonly unread: { readonly count: number; readonly muted: boolean };
   readonly onSelect: (tab: UiCurrentTab) => void;
+  /** The message tab, which shows already, was tapped twice. */
+  readonly onNextUnread: () => void;
 }
 
-export function HomeTabBar({ currentTab, onSelect }: HomeTabBarProps) {
+export function HomeTabBar({ currentTab, unread, onSelect, onNextUnread }: HomeTabBarProps) {
   const { t } = useTranslation("pages.home");
   const lastTapAt = useRef(0);
 
@@ -28,7 +28,7 @@ export function HomeTabBar({ currentTab, onSelect }: HomeTabBarProps) {
     const now = Date.now();
     const isDouble = now < lastTapAt.current + DOUBLE_TAP_MS;
     lastTapAt.current = isDouble ? 0 : now;
-    if (isDouble) emit(new ChatListNextUnreadAction());
+    if (isDouble) onNextUnread();
   };
   return (
     <nav className={styles.bar}>
@@ -42,21 +42,15 @@ export function HomeTabBar({ currentTab, onSelect }: HomeTabBarProps) {
         >
           <span className={styles.icon}>
             <LmIcon icon={tab === currentTab ? activeIcon : icon} size={scaledFontSize(24)} />
-            {tab === UiCurrentTab.MESSAGE && <UnreadBadge />}
+            {tab === UiCurrentTab.MESSAGE && unread.count > 0 && (
+              <span className={styles.badge}>
+                <CountBadge {...unread} />
+              </span>
+            )}
           </span>
           {t(key, text)}
         </button>
       ))}
     </nav>
-  );
-}
-
-function UnreadBadge() {
-  const unread = useStoreSelector(unreadOfBar);
-  if (!unread?.count) return null;
-  return (
-    <span className={styles.badge}>
-      <CountBadge {...unread} />
-    </span>
   );
 }

@@ -1,8 +1,9 @@
-import { changeLoginInfo, loadLoginInfo } from "../../api/login_info";
+import { keptHomeRead } from "../../api/kept_home";
+import { changeLoginInfo, loadSignIn } from "../../api/login_info";
 import { nav } from "../../base/nav";
 import { restoreAppearance } from "../../common/appearance";
 import { restoreLanguage } from "../../common/language";
-import { whenIdle } from "../../common/when_idle";
+import { whenIdle, whenPainted } from "../../common/when_idle";
 import { platform } from "../../platform";
 import { showAppDialog } from "../../widgets/lm_dialog/app_dialog";
 import {
@@ -18,14 +19,18 @@ import { sessionServices } from "./session_services";
  * first to the privacy guide.
  */
 export async function appStart(): Promise<void> {
-  const [{ splashLegalAgreement, userAuthInfo }] = await Promise.all([
-    loadLoginInfo(),
+  const [{ userId, hasConsented }] = await Promise.all([
+    loadSignIn(),
     restoreLanguage(),
     restoreAppearance(),
   ]);
-  if (!splashLegalAgreement && !(await askForConsent())) return platform.exit();
-  const isSignedIn = splashLegalAgreement && Boolean(userAuthInfo?.userAuthToken);
-  if (isSignedIn) {
+  if (!hasConsented && !(await askForConsent())) return platform.exit();
+  if (hasConsented && userId) {
+    const home = await keptHomeRead(userId);
+    if (home) {
+      nav.replaceAll("/splash", { home });
+      await whenPainted(); // the rest takes long to load
+    }
     const [{ sessionResume }] = await Promise.all([sessionServices(), routes["/home"]?.load()]);
     sessionResume();
     nav.replaceAll("/home");

@@ -1,50 +1,41 @@
 import { ChatListScrollTopAction, ChatListTabSetAction } from "../../../actions/chat_list";
-import { appName } from "../../../base/text";
+import { GoToChatAction } from "../../../actions/go_to_chat";
+import { keptHome } from "../../../api/kept_home";
 import { useStoreSelector } from "../../../common/useStoreSelector";
 import { UiChatListTabType } from "../../../store/enums";
 import { emit } from "../../../store/store";
-import { PageNavBar } from "../../../widgets/page_frame/PageNavBar";
 import { TabPanel } from "../../../widgets/TabPanel";
-import { ChatListTabBar } from "./ChatListTabBar";
 import { ChatList } from "./chat_list/ChatList";
+import { KeptChatList } from "./chat_list/KeptChatList";
 import styles from "./MessagePage.module.css";
+import { MessagePageFrame } from "./MessagePageFrame";
 import { ReconnectAlert } from "./ReconnectAlert";
 
 /** All my chats, in four lists. */
 export function MessagePage() {
-  const currentTab =
-    useStoreSelector((state) => state.uiMessagePage.currentChatListTab) ??
-    UiChatListTabType.message;
-  const isLoaded = useStoreSelector(
-    ({ profile, uiMessagePage }) => profile.userId !== "" && uiMessagePage.chatListLoaded,
-  );
+  const { message } = UiChatListTabType;
+  const currentTab = useStoreSelector((state) => state.uiMessagePage.currentChatListTab) ?? message;
+  const isLoaded = useStoreSelector((state) => state.uiMessagePage.chatListLoaded);
+  const kept = isLoaded || currentTab !== message ? undefined : keptHome();
 
   return (
-    <PageNavBar
-      background="var(--lm-color-bg-1)"
-      backButton={null}
-      titleView={
-        <h1 className={styles.title}>
-          <button type="button" onClick={() => emit(new ChatListScrollTopAction())}>
-            {appName}
-          </button>
-        </h1>
-      }
-      bottom={
-        <ChatListTabBar
-          currentTab={currentTab}
-          onSelect={(tabType) => emit(new ChatListTabSetAction({ tabType }))}
-        />
-      }
+    <MessagePageFrame
+      currentTab={currentTab}
+      onSelectTab={(tabType) => emit(new ChatListTabSetAction({ tabType }))}
+      onTitleTap={() => emit(new ChatListScrollTopAction())}
     >
       <ReconnectAlert />
-      <div className={isLoaded ? styles.lists : styles.loading}>
-        {Object.values(UiChatListTabType).map((tabType) => (
-          <TabPanel key={tabType} isCurrent={tabType === currentTab}>
-            <ChatList tabType={tabType} />
-          </TabPanel>
-        ))}
-      </div>
-    </PageNavBar>
+      {kept ? (
+        <KeptChatList home={kept} onOpen={(chatId) => emit(new GoToChatAction({ chatId }))} />
+      ) : (
+        <div className={isLoaded ? styles.lists : styles.loading}>
+          {Object.values(UiChatListTabType).map((tabType) => (
+            <TabPanel key={tabType} isCurrent={tabType === currentTab}>
+              <ChatList tabType={tabType} />
+            </TabPanel>
+          ))}
+        </div>
+      )}
+    </MessagePageFrame>
   );
 }

@@ -33,7 +33,7 @@ export function ChatPreview({ chat }: { chat: ChatListRowVm }) {
 function Summary({ chat }: { chat: ChatListRowVm }) {
   const { t } = useTranslation("home.message.widgets.chat_item");
   const { draft, latestMsg, isSentByMe: isSentByMyself, myUserId: profileId } = chat;
-  const prefix = previewPrefix(chat, t);
+  const prefix = previewPrefix(chat);
 
   const isOnlyReply = draft?.msgBase?.msgType === dto.MsgType.UNKNOWN_MSG;
   const msg = chat.removedBy !== undefined || isOnlyReply ? undefined : (draft ?? latestMsg);

@@ -1,38 +1,29 @@
 import * as dto from "../../../../dto";
-import { isChatMutedOrMinimized, isGroupChat } from "../../../../store/chat_predicates";
-import { chatAvatar, chatDisplayName, userDisplayName } from "../../../../store/display_name";
+import { isGroupChat } from "../../../../store/chat_predicates";
+import { chatRowFacts } from "../../../../store/chat_row_facts";
+import { chatAvatar, userDisplayName } from "../../../../store/display_name";
 import { chatLatestMsg, getChat, getMsg, getUser } from "../../../../store/lookup";
 import type { UiChat, UiMsg, VamuxContext } from "../../../../store/records";
-import { getSettings } from "../../../../store/settings";
 
 export type ChatListRowVm = ReturnType<typeof chatListRowVm>;
 
 /** What a row of the chat list shows of its chat. */
 export function chatListRowVm(state: VamuxContext, chatId: string) {
   const chat = getChat(state, chatId);
-  const { chatUserInfo, chatUnread } = chat ?? {};
   const latestMsg = chatLatestMsg(state, chat);
   const sender = getUser(state, latestMsg?.msgBase?.senderId);
-  const isQuiet = isChatMutedOrMinimized(chat);
   return {
-    name: chatDisplayName(state, chat),
+    ...chatRowFacts(state, chatId),
     avatar: chatAvatar(state, chat),
     isGroup: isGroupChat(chat),
     removedBy: chat?.group?.isRemoved,
-    isPinned: chatUserInfo?.isStickOnTop ?? false,
-    isDealLater: chatUserInfo?.isDealLater ?? false,
-    /** `undefined` when the chat has no settings that could say so. */
-    isMinimized: chatUserInfo?.isMinimize,
-    isMuted: chatUserInfo?.isMuteNotification ?? false,
-    isQuiet,
-    showsDot: isQuiet && getSettings(state).mutedChatUnreadBadger === "red_dot",
-    unreadCount: Number(chatUnread?.chatUnreadCount ?? 0n),
+    isMinimized: chat?.chatUserInfo?.isMinimize ?? false,
     latestMsg,
     senderName: userDisplayName(sender, chat),
     isSentByMe: sender !== undefined && sender.userId === state.profile.userId,
     /** What I have begun to write, unless it is in the composer that lies open. */
     draft: state.uiMessagePage.currentChatId === chatId ? undefined : draftOf(chat),
-    hasMention: (chatUnread?.chatUnreadMentionCount ?? 0n) > 0n,
+    hasMention: (chat?.chatUnread?.chatUnreadMentionCount ?? 0n) > 0n,
     hasAnnouncement: hasUnreadAnnouncement(state, chat),
     hasJoinRequest: hasPendingJoinRequest(state, chat),
     myUserId: state.profile.userId,

@@ -1,6 +1,5 @@
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import { expect, test } from "vitest";
-import { translator } from "../../../../base/text";
 import { parseMarkup } from "../../../../common/markup/parse";
 import { decodeTokenPayload } from "../../../../common/markup/token";
 import * as dto from "../../../../dto";
@@ -61,7 +60,7 @@ test.each<[string, ChatInit, string, UiChatPatch?]>([
   const profile = new UiProfile({ userId: "me", userSetting });
   const state = chatsApply(new VamuxContext({ profile }), [dto.make(dto.ChatSchema, chat)]);
   const row = chatListRowVm(chatUpsert(state, "c", patch), "c");
-  expect(textOf(previewPrefix(row, translator("home.message.widgets.chat_item")))).toBe(expected);
+  expect(textOf(previewPrefix(row))).toBe(expected);
 });
 
 /** What is red stands between stars. */

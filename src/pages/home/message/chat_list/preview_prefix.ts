@@ -1,11 +1,13 @@
-import type { Translate } from "../../../../base/text";
+import { translator } from "../../../../base/text";
 import { styleToken } from "../../../../common/markup/token";
 import * as dto from "../../../../dto";
 import { isMsgRecalled, msgIsSystemNotice } from "../../../../store/msg_predicates";
 import type { ChatListRowVm } from "./chat_list_row_vm";
 
+const t = translator("home.message.widgets.chat_item");
+
 /** What stands before the latest message of a chat, as markup: what is new there, and who spoke. */
-export function previewPrefix(chat: ChatListRowVm, t: Translate): string {
+export function previewPrefix(chat: ChatListRowVm): string {
   const { GroupQuitSource } = dto;
   switch (chat.removedBy) {
     case GroupQuitSource.BY_SELF:
@@ -28,19 +30,19 @@ export function previewPrefix(chat: ChatListRowVm, t: Translate): string {
       parts.push(tag(t("common.msg_inline.group_join_request", "[进群申请]")));
     }
   }
-  if (chat.showsDot && chat.unreadCount > 0) parts.push(`${dotCount(chat.unreadCount, t)} `);
-  if (!chat.draft) parts.push(speaker(chat, t));
+  if (chat.showsDot && chat.unreadCount > 0) parts.push(`${dotCount(chat.unreadCount)} `);
+  if (!chat.draft) parts.push(speaker(chat));
   return parts.join("");
 }
 
-function dotCount(count: number, t: Translate): string {
+function dotCount(count: number): string {
   return count > 99
     ? t("dot_messages_count.more", "[99+条]")
     : t("dot_messages_count", "[{{count}}条]", { count });
 }
 
 /** Names come from outside: as tokens they can't act as markup. */
-function speaker({ isGroup, latestMsg, isSentByMe, senderName }: ChatListRowVm, t: Translate) {
+function speaker({ isGroup, latestMsg, isSentByMe, senderName }: ChatListRowVm) {
   if (!isGroup || !latestMsg || msgIsSystemNotice(latestMsg)) return "";
   if (isMsgRecalled(latestMsg)) {
     return isSentByMe ? t("common.you", "你") : `"${styleToken(senderName)}"`;

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
-import * as dto from "../../dto";
-import { UiProfile, VamuxContext, VamuxContextChat } from "../../store/records";
+import * as dto from "../dto";
+import { UiProfile, VamuxContext, VamuxContextChat } from "./records";
 import { unreadOfBar } from "./unread_of_bar";
 
 test.each([

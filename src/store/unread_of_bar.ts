@@ -1,5 +1,5 @@
-import type { VamuxContext } from "../../store/records";
-import { getSettings } from "../../store/settings";
+import type { VamuxContext } from "./records";
+import { getSettings } from "./settings";
 
 /** What the message tab tells. Muted chats count only while no other has anything new, and in grey. */
 export function unreadOfBar(state: VamuxContext) {

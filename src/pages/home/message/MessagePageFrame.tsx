@@ -1,0 +1,33 @@
+import type { ReactNode } from "react";
+import { appName } from "../../../base/text";
+import type { UiChatListTabType } from "../../../store/enums";
+import { PageNavBar } from "../../../widgets/page_frame/PageNavBar";
+import { ChatListTabBar } from "./ChatListTabBar";
+import styles from "./MessagePageFrame.module.css";
+
+interface MessagePageFrameProps {
+  readonly currentTab: UiChatListTabType;
+  readonly onSelectTab: (tab: UiChatListTabType) => void;
+  readonly onTitleTap: () => void;
+  readonly children: ReactNode;
+}
+
+export function MessagePageFrame(props: MessagePageFrameProps) {
+  const { currentTab, onSelectTab, onTitleTap, children } = props;
+  return (
+    <PageNavBar
+      background="var(--lm-color-bg-1)"
+      backButton={null}
+      titleView={
+        <h1 className={styles.title}>
+          <button type="button" onClick={onTitleTap}>
+            {appName}
+          </button>
+        </h1>
+      }
+      bottom={<ChatListTabBar currentTab={currentTab} onSelect={onSelectTab} />}
+    >
+      {children}
+    </PageNavBar>
+  );
+}
