@@ -3,6 +3,7 @@ import { keymap } from "prosemirror-keymap";
 import type { Node } from "prosemirror-model";
 import { EditorState, Selection, type Transaction } from "prosemirror-state";
 import { type DirectEditorProps, EditorView } from "prosemirror-view";
+import { whenOnTop } from "../navigator/when_on_top";
 import { deleteBackward } from "./delete_backward";
 import { richInputSchema } from "./schema";
 
@@ -81,11 +82,13 @@ export class RichInput {
 
   /** Brings the keyboard up, where there is one. */
   focus(): void {
-    this.view?.focus();
-  }
-
-  blur(): void {
-    this.view?.dom.blur();
+    const { view } = this;
+    if (!view) return;
+    whenOnTop(view.dom, () => {
+      // Or the browser goes on typing where the caret was when the page was covered.
+      getSelection()?.removeAllRanges();
+      view.focus();
+    });
   }
 
   private apply(transaction: Transaction): void {

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState, useSyncExternalStore } from "react";
+import { type MouseEvent, useLayoutEffect, useState, useSyncExternalStore } from "react";
 import { ChatFooterPanelVisibleSetAction } from "../../../actions/message_page";
 import { MsgJumpAction } from "../../../actions/msg_paging";
 import { MessageReply } from "../../../common/msg_render/MessageReply";
@@ -23,7 +23,8 @@ export function Composer({ chatId }: { chatId: string }) {
   const send = () => draft.send();
 
   return (
-    <div className={styles.composer}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only keeps a tap from having an effect
+    <div className={styles.composer} onMouseDown={keyboardKeep}>
       {/* A button for voice belongs before the box, those for emoji and the menu between it and this one. */}
       <div className={styles.box}>
         <RichTextInputView
@@ -34,25 +35,26 @@ export function Composer({ chatId }: { chatId: string }) {
           onFocusChange={(visible) => emit(new ChatFooterPanelVisibleSetAction({ visible }))}
         />
         {replyMsgId && (
-          <MessageReply
-            msgId={replyMsgId}
-            onTap={() => emit(new MsgJumpAction({ chatId, msgId: replyMsgId }))}
-            onClose={() => draft.answer(undefined)}
-          />
+          <div className={styles.reply}>
+            <MessageReply
+              msgId={replyMsgId}
+              onTap={() => emit(new MsgJumpAction({ chatId, msgId: replyMsgId }))}
+              onClose={() => draft.answer(undefined)}
+            />
+          </div>
         )}
       </div>
-      <button
-        type="button"
-        className={styles.send}
-        inert={!hasText}
-        // The keyboard stays for the next message.
-        onMouseDown={(event) => event.preventDefault()}
-        onClick={send}
-      >
+      <button type="button" className={styles.send} inert={!hasText} onClick={send}>
         {t("common.send", "发送")}
       </button>
     </div>
   );
+}
+
+/** Whatever is tapped beside the text, the keyboard stays for the next message. */
+function keyboardKeep(event: MouseEvent<HTMLElement>): void {
+  const isText = event.target instanceof Element && event.target.closest("[contenteditable=true]");
+  if (!isText) event.preventDefault();
 }
 
 /** On the phone's own keyboard that is the member's choice. */
