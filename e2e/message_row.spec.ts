@@ -30,5 +30,13 @@ test("beside a message shows what becomes of it", async ({ server, ann, bob }) =
   await me.msgRecall({ msgIdList: [msgId] });
   await expect(answer.getByRole("button")).toHaveText("张三: 引用内容已撤回");
   await expect(question).toBeHidden();
-  await expect(ann.page.getByRole("button", { name: "重新编辑" })).toBeVisible();
+  await ann.page.getByRole("button", { name: "重新编辑" }).click();
+  await expect(ann.page.getByRole("textbox")).toHaveText("lunch?");
+});
+
+test("holding an avatar mentions whose it is", async ({ ann, bob }) => {
+  await openChat(ann, "新版本小分队");
+  const hers = ann.page.getByRole("listitem").filter({ hasText: bob.name }).last();
+  await hers.locator("img").first().click({ button: "right" });
+  await expect(ann.page.getByRole("textbox")).toContainText(`@${bob.name}`);
 });

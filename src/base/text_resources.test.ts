@@ -9,7 +9,7 @@ interface Use {
   readonly text: string;
 }
 
-const literal = String.raw`"(?:[^"\\]|\\.)*"`;
+const literal = String.raw`(?:"(?:[^"\\]|\\.)*"|'[^'\\]*')`;
 const literals = `${literal}(?:\\s*\\+\\s*${literal})*`;
 const patterns = [
   String.raw`(?:useTranslation|translator)\("(?<prefix>[^"]+)"\)`,
@@ -39,7 +39,8 @@ function usesIn(code: string): Use[] {
 }
 
 function joined(text = ""): string {
-  return Array.from(text.matchAll(new RegExp(literal, "g")), ([part]) => JSON.parse(part)).join("");
+  const parts = text.match(new RegExp(literal, "g")) ?? [];
+  return parts.map((part) => (part[0] === "'" ? part.slice(1, -1) : JSON.parse(part))).join("");
 }
 
 const files = readdirSync("src", { recursive: true, encoding: "utf8" }).filter(

@@ -83,10 +83,12 @@ describe("who went", () => {
 });
 
 describe("who may do what", () => {
+  type GroupInfo = MessageInitShape<typeof dto.ChatInfo_GroupInfoSchema>;
+  const settingSentence = (updateType: dto.ChatUpdateType, groupInfo: GroupInfo) => {
+    const value = { operatorId: "ann", updateType, chat: { chatInfo: { groupInfo } } };
+    return read({ case: "chatUpdateNotify", value });
+  };
   const { GROUP_ALLOW_ADMIN } = GroupAllowType;
-  const history = (isDuration: boolean, value: bigint) => ({
-    groupNewMemberViewHistory: { isDuration, value },
-  });
   test.each([
     [ChatUpdateType.GROUP_NAME, {}, "恢复了默认群名称"],
     [ChatUpdateType.GROUP_JOIN_CONFIRM, {}, "关闭了进群确认，新成员进群不需要群主或管理员确认"],
@@ -97,21 +99,21 @@ describe("who may do what", () => {
     ],
     [ChatUpdateType.GROUP_ALLOW_SEND_MSG, {}, "设置了所有成员可以发送消息"],
     [ChatUpdateType.GROUP_MEMBER_QUIT_NOTIFY, {}, "设置了成员退群消息所有成员可见"],
-    ...(
-      [
-        [false, 0n, "可以查看全部的"],
-        [true, 0n, "不可查看"],
-        [true, 3n * DAY, "可以查看 3 天内的"],
-        [true, 365n * DAY, "可以查看 1 年内的"],
-        [false, 1_741_962_030_000n, "可以查看 2025年3月14日 "],
-      ] as const
-    ).map(([isDuration, value, phrase]) => {
-      const type = ChatUpdateType.GROUP_NEW_MEMBER_VIEW_HISTORY;
-      return [type, history(isDuration, value), `设置了新成员${phrase}`] as const;
-    }),
   ])("setting %s as %o", (updateType, groupInfo, phrase) => {
-    const value = { operatorId: "ann", updateType, chat: { chatInfo: { groupInfo } } };
-    expect(read({ case: "chatUpdateNotify", value })).toContain(`ann ${phrase}`);
+    expect(settingSentence(updateType, groupInfo)).toBe(`ann ${phrase}`);
+  });
+
+  test.each([
+    [false, 0n, "可以查看全部的"],
+    [true, 0n, "不可查看"],
+    [true, 3n * DAY, "可以查看 3 天内的"],
+    [true, 365n * DAY, "可以查看 1 年内的"],
+    [false, 1_741_962_030_000n, "可以查看 2025年3月14日 "],
+  ])("history of isDuration %s and %o", (isDuration, value, phrase) => {
+    const groupNewMemberViewHistory = { isDuration, value };
+    expect(
+      settingSentence(ChatUpdateType.GROUP_NEW_MEMBER_VIEW_HISTORY, { groupNewMemberViewHistory }),
+    ).toContain(`ann 设置了新成员${phrase}`);
   });
 
   test("a group's name can't pass for a member", () => {
