@@ -1,8 +1,10 @@
 import type { Page } from "@playwright/test";
 import type { LocalServer } from "../server";
+import { textMsg } from "../server/testing/messages";
 import type * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
+import { signedInBefore } from "./signed_in_before";
 
 // The editor goes about the keyboards of Android in its own way.
 test.use({
@@ -115,4 +117,137 @@ test("what was written survives a ban", async ({ server, ann, bob }) => {
   await expect(page.getByText("您已被永久禁言")).toBeVisible();
   await ban(false);
   await expect(box(page)).toHaveText("等一下");
+});
+
+test("a recalled text comes back for editing with the message that it answered", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = ann;
+  await openChat(ann, team);
+  const chatId = chatIdIn(server);
+  const me = server.as(ann.phoneNumber);
+  const question = { chatId, ...textMsg("几点？") };
+  const { msgId: replyMsgId } = await server.as(bob.phoneNumber).msgSend(question);
+
+  for (const isClosed of [false, true]) {
+    const { msgId } = await me.msgSend({ chatId, replyMsgId, ...textMsg("三点") });
+    await me.msgRecall({ msgIdList: [msgId] });
+    await page.getByRole("button", { name: "重新编辑" }).last().click();
+    await expect(box(page)).toBeFocused();
+    await page.keyboard.type("半");
+    const close = page.getByRole("button", { name: "关闭" });
+    await expect(close).toBeVisible();
+    if (isClosed) await close.click();
+    await send(page).click();
+    await expect(close).toBeHidden();
+  }
+  await expect.poll(() => sentTexts(server)).toEqual(["三点半", "三点半"]);
+  expect(sentMsgs(server).map((msg) => msg.replyMsgId)).toEqual([replyMsgId, ""]);
+});
+
+test("Enter begins a line or sends, as the member has chosen", async ({ server, ann }) => {
+  const { page } = ann;
+  await openChat(ann, team);
+  await box(page).click();
+  await page.keyboard.type("a\nb");
+  await expect(box(page)).toHaveText("a\nb", { useInnerText: true });
+
+  await signedInBefore(ann);
+  await ann.lab(async ({ actions, api, store }) => {
+    const changes = { mobileKeyboardSendButton: true };
+    store.emit(new actions.SettingsUpdateAction({ changes }));
+    await api.secureStorageRead("lm.setting"); // waits for its turn
+  });
+  await page.goto("/");
+  await page.getByRole("button", { name: team }).click();
+  await box(page).focus();
+  await page.keyboard.type("c\n");
+  await expect.poll(() => sentTexts(server)).toEqual(["a\nbc"]);
+});
+
+test("a composition beside a mention, and what is deleted one by one", async ({ ann, bob }) => {
+  const { page } = ann;
+  await openChat(ann, team);
+  await box(page).click();
+  await mention(page, bob.name);
+  await page.keyboard.press("Backspace"); // the space behind the name
+  const keyboard = await page.context().newCDPSession(page);
+  for (const text of ["n", "ni", "nih"]) {
+    const { length } = text;
+    await keyboard.send("Input.imeSetComposition", {
+      text,
+      selectionStart: length,
+      selectionEnd: length,
+    });
+  }
+  await keyboard.send("Input.insertText", { text: "你好" });
+  await expect(box(page)).toHaveText("@李四你好");
+
+  await keyboard.send("Input.insertText", { text: "👨‍👩‍👧👍🏽" });
+  for (const rest of ["@李四你好👨‍👩‍👧", "@李四你好", "@李四你", "@李四", ""]) {
+    await page.keyboard.press("Backspace");
+    await expect(box(page)).toHaveText(rest);
+  }
+});
+
+test("a message goes to the chat in which it was written, however late", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = ann;
+  server.interfere("msgSend", { delayMs: 500 });
+  await openChat(ann, team);
+  const teamId = chatIdIn(server);
+  await box(page).fill("to the team");
+  await send(page).click();
+  await back(page).click();
+  await page.getByRole("button", { name: bob.name, exact: true }).click();
+  await box(page).fill("to Bob");
+  await expect(page.getByRole("listitem").getByText("to the team")).toBeHidden();
+  await send(page).click();
+  await expect.poll(() => sentTexts(server)).toEqual(["to the team", "to Bob"]);
+  expect(sentMsgs(server).map(({ chatId }) => chatId)).toEqual([teamId, chatIdIn(server)]);
+});
+
+test("while two people talk, one sees that the other is typing", async ({ server, ann, bob }) => {
+  const typing = bob.page.getByText("对方正在输入");
+  const told = () =>
+    server.requests
+      .filter(({ method }) => method === "msgTypingSend")
+      .map(({ content }) => (content as dto.MsgTypingSendReq).isTyping);
+  await openChat(bob, ann.name);
+  await openChat(ann, bob.name);
+  await box(ann.page).click();
+  await ann.page.keyboard.type("在吗"); // the first word after a long time
+  await send(ann.page).click();
+  await bob.page.getByRole("listitem").getByText("在吗").waitFor();
+  expect(told()).toEqual([]);
+
+  await ann.page.keyboard.type("有件事");
+  await expect(typing).toBeVisible();
+  await send(ann.page).click();
+  await expect(typing).toBeHidden({ timeout: 2000 });
+  expect(told()).toEqual([true, false]);
+});
+
+test("only the plain text of what is pasted arrives", async ({ ann }) => {
+  const { page } = ann;
+  await page.context().grantPermissions(["clipboard-read", "clipboard-write"]);
+  await openChat(ann, team);
+  await page.evaluate(() => {
+    const blob = (type: string, text: string) => new Blob([text], { type });
+    const html = "<b>a</b><p><img src=x alt=b></p><span data-mention>@c</span>";
+    const item = {
+      "text/html": blob("text/html", html),
+      "text/plain": blob("text/plain", "a\n b"),
+    };
+    return navigator.clipboard.write([new ClipboardItem(item)]);
+  });
+  await box(page).click();
+  await page.keyboard.press("ControlOrMeta+v");
+  await expect(box(page)).toHaveText("a\n b", { useInnerText: true });
+  await expect(box(page).locator("*")).toHaveCount(0);
 });

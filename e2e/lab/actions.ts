@@ -1,6 +1,5 @@
 export * from "../../src/actions";
 export * from "../../src/actions/chat_custom_group";
-export * from "../../src/actions/chat_draft";
 export * from "../../src/actions/chat_update";
 export * from "../../src/actions/client_init";
 export * from "../../src/actions/device";

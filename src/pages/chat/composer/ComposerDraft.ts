@@ -6,7 +6,8 @@ import { sameValue } from "../../../base/value";
 import * as dto from "../../../dto";
 import { platform } from "../../../platform";
 import { getChat } from "../../../store/lookup";
-import { UiEditingMsg, type VamuxContext } from "../../../store/records";
+import { msgTextOf } from "../../../store/mention";
+import { UiEditingMsg, UiMsg, type VamuxContext } from "../../../store/records";
 import { currentState, emit } from "../../../store/store";
 import { storeEffect } from "../../../store/store_effect";
 import {
@@ -27,9 +28,9 @@ export class ComposerDraft {
   private pause: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private readonly chatId: string) {
-    const { msgContent, msgPropReply } = getChat(currentState(), chatId)?.localDraft ?? {};
-    this.input = new RichInput(this.contentOf(msgContent));
-    this.answered = msgPropReply?.replyMsgId;
+    const draft = getChat(currentState(), chatId)?.localDraft;
+    this.input = new RichInput(this.contentOf(msgTextOf(draft)));
+    this.answered = draft?.msgPropReply?.replyMsgId;
   }
 
   get replyMsgId(): string | undefined {
@@ -100,9 +101,9 @@ export class ComposerDraft {
 
   private take({ msgContent, replyMsgId, mentionUserId }: UiEditingMsg): void {
     const { input, chatId } = this;
-    const isText = msgContent.body.case === "text";
-    if (isText) input.load(this.contentOf(msgContent));
-    if (isText || replyMsgId) this.answer(replyMsgId);
+    const text = msgTextOf(new UiMsg({ msgContent }));
+    if (text) input.load(this.contentOf(text));
+    if (text || replyMsgId) this.answer(replyMsgId);
     if (mentionUserId) {
       input.mention([mentionNode(currentState(), chatId, mentionUserId, { isInChat: true })]);
     }
@@ -110,9 +111,8 @@ export class ComposerDraft {
     input.focus();
   }
 
-  private contentOf(msgContent: dto.MsgContent | undefined) {
-    const { body } = msgContent ?? {};
-    return body?.case === "text" ? msgTextToContent(currentState(), body.value, this.chatId) : [];
+  private contentOf(text: dto.MsgText | undefined) {
+    return text && msgTextToContent(currentState(), text, this.chatId);
   }
 
   private saveSoon(): void {
