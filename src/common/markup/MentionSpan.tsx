@@ -17,16 +17,21 @@ export function MentionSpan({ userId, isRead, config }: MentionSpanProps) {
   const listed = mentionUsers?.find((user) => user.userId === userId);
   const isEveryone = userId === mentionAllId;
 
-  const name = isEveryone ? (
-    t("common.mention_all_members", "所有人")
-  ) : (
-    <UserNameText userId={userId} chatId={chatId} fallback={listed?.userName} />
+  const name = (
+    <>
+      <span className={styles.at}>@</span>
+      {isEveryone ? (
+        t("common.mention_all_members", "所有人")
+      ) : (
+        <UserNameText userId={userId} chatId={chatId} fallback={listed?.userName} />
+      )}
+    </>
   );
-  if (inline) return <span className={styles.mention}>@{name}</span>;
-  if (userId === profileId) return <span className={styles.me}>@{name}</span>;
+  if (inline) return <span className={styles.mention}>{name}</span>;
+  if (userId === profileId) return <span className={styles.me}>{name}</span>;
   return (
     <span className={isEveryone || listed?.isInChat ? styles.member : styles.outsider}>
-      @{name}
+      {name}
       {isSentByMyself && !isEveryone && (
         <span className={isRead ? styles.read : styles.unread} data-read={isRead} />
       )}
