@@ -113,6 +113,8 @@ const disturbed: readonly OperationName[] = [
   "msgPullByUser",
   "chatGet",
 ];
+/** What a socket carries is never lost alone: all that follows it is lost too. */
+const losable = disturbed.filter((method) => method !== "msgSend");
 
 async function blow(server: LocalServer, phone: Phone, dice: Dice): Promise<void> {
   const times = 1 + dice.upTo(3);
@@ -128,7 +130,7 @@ async function blow(server: LocalServer, phone: Phone, dice: Dice): Promise<void
     case 4:
       return server.interfere("msgPushByUser", { delayMs: dice.upTo(800), times });
     case 5:
-      return server.interfere(dice.of(disturbed), { lose: true, times: 3 * times });
+      return server.interfere(dice.of(losable), { lose: true, times: 3 * times });
     case 6:
       await server.suspend();
       await delay(dice.upTo(800));

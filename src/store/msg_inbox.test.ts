@@ -3,6 +3,7 @@ import * as dto from "../dto";
 import { getChat } from "./lookup";
 import { messagePageChange } from "./message_page";
 import { inboxApply } from "./msg_inbox";
+import { msgsApplyDelete } from "./msg_status";
 import { UiProfile, VamuxContext } from "./records";
 import { chatsApply } from "./server_records";
 
@@ -67,6 +68,11 @@ test.each([
     "an early one in its turn",
     push(push(push(known, "9", { isEarly: true }), "6 7 8"), "9 10"),
     [5, 0],
+  ],
+  [
+    "an early one that I delete before its turn",
+    push(msgsApplyDelete(push(known, "7all", { isEarly: true }), "c", ["m7"]), "6 7all"),
+    [2, 1],
   ],
   ["after a record that is ahead", push(load(known, "9", 5n, 4n), "6 7 8 9"), [4, 0]],
 ])("unread is %s", (_, state, expected) => {

@@ -13,7 +13,7 @@ import { chatUnreadSet } from "./msg_read";
 import { msgRunAdd } from "./msg_runs";
 import { msgListViewportsFollow } from "./msg_window";
 import type { UiChatGroupPatch } from "./patch";
-import type { UiMsg, VamuxContext } from "./records";
+import { UiMsg, type VamuxContext } from "./records";
 import { unreadBadgesRaise } from "./unread_badges";
 
 interface InboxOptions {
@@ -73,15 +73,15 @@ function msgsReceive(
   return next;
 }
 
-/** As they are stored. */
+/** As they came: one that I have deleted meanwhile counts for the server too. */
 function byChat(state: VamuxContext, msgs: readonly dto.Msg[]): Map<string, UiMsg[]> {
   const chats = new Map<string, UiMsg[]>();
-  for (const { msgId, msgBase } of msgs) {
-    const msg = getMsg(state, msgId);
-    if (!msg || !msgBase.chatId) continue;
-    const received = chats.get(msgBase.chatId);
-    if (received) received.push(msg);
-    else chats.set(msgBase.chatId, [msg]);
+  for (const msg of msgs) {
+    const { chatId } = msg.msgBase;
+    if (!chatId || !getMsg(state, msg.msgId)) continue;
+    const received = chats.get(chatId);
+    if (received) received.push(UiMsg.fromMsg(msg));
+    else chats.set(chatId, [UiMsg.fromMsg(msg)]);
   }
   return chats;
 }
