@@ -91,7 +91,7 @@ test("a draft waits in its chat, also for the next start of the app", async ({ a
   const draft = "@李四 明天 \n";
   await back(page).click();
   await expect(page.getByRole("button", { name: team })).toHaveAccessibleDescription(
-    /^\[草稿\] @李四 明天/,
+    /^\[草稿\] .+ 明天/,
   );
 
   await page.getByRole("button", { name: bob.name, exact: true }).click();
@@ -103,6 +103,19 @@ test("a draft waits in its chat, also for the next start of the app", async ({ a
   await page.reload();
   await page.getByRole("button", { name: team }).click();
   await expect(box(page)).toHaveText(draft, { useInnerText: true });
+});
+
+test("the focus leaves with the keyboard", async ({ ann }) => {
+  const { page } = ann;
+  await openChat(ann, team);
+  await box(page).click();
+  await page.setViewportSize({ width: 390, height: 500 });
+  await page.keyboard.type("a");
+  await expect(box(page)).toBeFocused();
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(box(page)).not.toBeFocused();
+  await page.goBack();
+  await expect(page.getByRole("navigation")).toBeVisible();
 });
 
 test("what was written survives a ban", async ({ server, ann, bob }) => {

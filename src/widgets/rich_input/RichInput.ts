@@ -91,6 +91,10 @@ export class RichInput {
     });
   }
 
+  blur(): void {
+    this.view?.dom.blur();
+  }
+
   private apply(transaction: Transaction): void {
     this.show(this.state.apply(transaction));
     if (transaction.docChanged) this.notify(true);

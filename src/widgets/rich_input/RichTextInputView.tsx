@@ -1,8 +1,8 @@
 import type { EditorState } from "prosemirror-state";
 import { useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
-import { EmojiImageView } from "../../common/EmojiImageView";
-import { scaledFontSize } from "../../common/scale";
+import { newClientId } from "../../base/id";
+import { EmojiSpan } from "../../common/markup/EmojiSpan";
 import type { RichInput } from "./RichInput";
 import styles from "./RichTextInputView.module.css";
 import { richInputSchema } from "./schema";
@@ -52,7 +52,7 @@ export function RichTextInputView(props: RichTextInputViewProps) {
         emoji: ({ attrs }) => {
           const dom = document.createElement("span");
           const { emojiId, emojiName } = attrs;
-          setEmoji((places) => [...places, { dom, emojiId, emojiName }]);
+          setEmoji((places) => [...places, { key: newClientId(), dom, emojiId, emojiName }]);
           const destroy = () => setEmoji((places) => places.filter((place) => place.dom !== dom));
           return { dom, destroy, ignoreMutation: () => true };
         },
@@ -73,17 +73,8 @@ export function RichTextInputView(props: RichTextInputViewProps) {
 
   return (
     <div ref={place} className={styles.place}>
-      {emoji.map(({ dom, emojiId, emojiName }, index) =>
-        createPortal(
-          <EmojiImageView
-            emojiId={emojiId}
-            emojiName={emojiName}
-            size={scaledFontSize(20)}
-            alt={`[${emojiName}]`}
-          />,
-          dom,
-          index,
-        ),
+      {emoji.map(({ key, dom, emojiId, emojiName }) =>
+        createPortal(<EmojiSpan emojiId={emojiId} emojiName={emojiName} />, dom, key),
       )}
     </div>
   );
@@ -91,6 +82,7 @@ export function RichTextInputView(props: RichTextInputViewProps) {
 
 /** An emoji's place in the text, where its picture is drawn. */
 interface EmojiPlace {
+  readonly key: string;
   readonly dom: HTMLElement;
   readonly emojiId: string;
   readonly emojiName: string;

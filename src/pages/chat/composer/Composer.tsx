@@ -2,6 +2,7 @@ import { type MouseEvent, useLayoutEffect, useState, useSyncExternalStore } from
 import { ChatFooterPanelVisibleSetAction } from "../../../actions/message_page";
 import { MsgJumpAction } from "../../../actions/msg_paging";
 import { MessageReply } from "../../../common/msg_render/MessageReply";
+import { useKeyboardGone } from "../../../common/useKeyboardGone";
 import { useStoreSelector } from "../../../common/useStoreSelector";
 import { useTranslation } from "../../../common/useTranslation";
 import { getSettings } from "../../../store/settings";
@@ -20,6 +21,7 @@ export function Composer({ chatId }: { chatId: string }) {
   const hasText = useSyncExternalStore(input.listen, () => !input.isEmpty);
   const replyMsgId = useSyncExternalStore(draft.listen, () => draft.replyMsgId);
   const enterSends = useEnterSends();
+  useKeyboardGone(() => input.blur()); // so that the next "back" leaves the page
   const send = () => draft.send();
 
   return (
