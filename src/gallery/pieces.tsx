@@ -23,8 +23,13 @@ import { PasswordInput } from "../widgets/field/PasswordInput";
 import { TextField } from "../widgets/field/TextField";
 import { IconTextButton } from "../widgets/IconTextButton";
 import { LoadingButton } from "../widgets/LoadingButton";
+import { ChatSelectorRow } from "../widgets/lm_chat_selector/ChatSelectorRow";
+import { ChatSelectorUserCell } from "../widgets/lm_chat_selector/ChatSelectorUserCell";
 import { ChatTagBadges } from "../widgets/lm_tag_badges/ChatTagBadges";
 import { LmCommonUserTagBadges } from "../widgets/lm_tag_badges/LmCommonUserTagBadges";
+import { RichInput } from "../widgets/rich_input/RichInput";
+import { RichTextInputView } from "../widgets/rich_input/RichTextInputView";
+import { richInputSchema } from "../widgets/rich_input/schema";
 import { SearchBar } from "../widgets/SearchBar";
 import { VirtualList } from "../widgets/VirtualList";
 import { row } from "./arrange";
@@ -35,6 +40,13 @@ import { avatar, busyUser, longName, publicGroupId } from "./people";
 import { talkPieces } from "./talk";
 
 const nothing = () => {};
+
+const writing = new RichInput([
+  richInputSchema.text("看看这个 "),
+  richInputSchema.node("mention", { userId: "u1", userName: longName, isInChat: true }),
+  richInputSchema.node("mention", { userId: "u2", userName: "不在这里的人" }),
+  richInputSchema.text(" 下一行\n还有一行"),
+]);
 
 /** Each piece by its name: add yours as a line. */
 export const pieces: Readonly<Record<string, ReactNode>> = {
@@ -141,6 +153,21 @@ export const pieces: Readonly<Record<string, ReactNode>> = {
         ))
       }
     </Kept>,
+  ),
+  RichTextInputView: row(
+    <RichTextInputView input={writing} label="输入消息" />,
+    <RichTextInputView input={new RichInput()} label="输入消息" />,
+  ),
+  ChatSelectorRow: (
+    <Kept initial={false}>
+      {(checked, keep) => (
+        <ChatSelectorRow multiple checked={checked} onTap={() => keep(!checked)}>
+          <ChatSelectorUserCell
+            user={dto.make(dto.UserSchema, { userBase: { ...busyUser, userName: longName } })}
+          />
+        </ChatSelectorRow>
+      )}
+    </Kept>
   ),
   SearchBar: row(
     <Kept initial="">

@@ -6,7 +6,7 @@ import styles from "./MentionAllRow.module.css";
 export function MentionAllRow({ onTap }: { onTap: () => void }) {
   const { t } = useTranslation("widgets.lm_chat_selector");
   return (
-    <ChatSelectorRow multiple={false} onTap={onTap}>
+    <ChatSelectorRow onTap={onTap}>
       <span className={styles.sign}>@</span>
       <span className={styles.text}>
         {t("common.mention_all_members", "所有人")}
