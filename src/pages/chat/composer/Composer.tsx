@@ -27,7 +27,7 @@ export function Composer({ chatId }: { chatId: string }) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only keeps a tap from having an effect
     <div className={styles.composer} onMouseDown={keyboardKeep}>
-      {/* A button for voice belongs before the box, those for emoji and the menu between it and this one. */}
+      {/* The place for voice is before the box, for emoji and the menu between it and "send". */}
       <div className={styles.box}>
         <RichTextInputView
           input={input}
