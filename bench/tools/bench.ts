@@ -2,7 +2,7 @@ import { type Browser, chromium } from "@playwright/test";
 import { Phone, type people, phoneDevice } from "../../e2e/phone";
 import servePages from "../../e2e/serve_pages";
 import { findChromium } from "../../scripts/chromium.mjs";
-import { type LocalServer, startServer } from "../../server";
+import { type LocalServer, type ServerOptions, startServer } from "../../server";
 
 export interface Figure {
   readonly name: string;
@@ -47,7 +47,7 @@ export class Bench {
       ...phoneDevice,
       baseURL: process.env.PAGES_URL,
     });
-    const phone = await Phone.of(owner, context, server ?? (await this.startServer()));
+    const phone = await Phone.of(owner, context, server ?? (await this.server()));
     const session = await context.newCDPSession(phone.page);
     await session.send("Emulation.setCPUThrottlingRate", { rate: slowdown });
     return phone;
@@ -57,8 +57,9 @@ export class Bench {
     for (const end of this.endings.reverse()) await end();
   }
 
-  private async startServer() {
-    const server = await startServer();
+  /** One that stops with the benchmarks, however they end. */
+  async server(options?: ServerOptions): Promise<LocalServer> {
+    const server = await startServer(options);
     this.endings.push(() => server.stop());
     return server;
   }

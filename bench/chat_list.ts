@@ -1,0 +1,52 @@
+import { setTimeout as delay } from "node:timers/promises";
+import { signedInBefore } from "../e2e/signed_in_before";
+import { type Bench, type Figure, median } from "./tools/bench";
+import { lateFrames } from "./tools/late_frames";
+
+/** Opening the app and going through its chats on a phone whose processor is four times slower than ours. */
+export default async function* chatList(bench: Bench): AsyncIterable<Figure> {
+  const small = await phoneWithChats(bench, 300);
+  const starts = [];
+  for (let round = 0; round < 9; round++) {
+    await small.page.goto("about:blank");
+    await small.page.goto("/", { waitUntil: "commit" });
+    starts.push(await small.page.evaluate(startMs));
+    await delay(3000); // as much is kept for the next start as after a longer use
+  }
+  const usual = starts.slice(1);
+  yield {
+    name: "cold start, to the first of 300 chats",
+    value: median(usual.map(({ seen }) => seen)),
+    unit: "ms",
+  };
+  yield {
+    name: "cold start, to their latest messages",
+    value: median(usual.map(({ current }) => current)),
+    unit: "ms",
+  };
+  await small.context.close();
+
+  const large = await phoneWithChats(bench, 5000);
+  await large.page.goto("/");
+  await large.page.locator("li[aria-setsize='5000']").first().waitFor();
+  const late = await lateFrames(large.page, { times: 40, distance: -500 });
+  yield { name: "frames over 33 ms while scrolling 5,000 chats", value: late, unit: "%" };
+}
+
+async function phoneWithChats(bench: Bench, chats: number) {
+  const server = await bench.server({ size: { members: 1000, chats, msgs: 3 * chats } });
+  const phone = await bench.phone({ server, slowdown: 4 });
+  await signedInBefore(phone);
+  return phone;
+}
+
+/** When the first chat was on the screen, and when it showed what was said there last. */
+async function startMs(): Promise<{ seen: number; current: number }> {
+  const shown = async (selector: string) => {
+    while (!document.querySelector(selector)?.checkVisibility({ opacityProperty: true })) {
+      await new Promise(requestAnimationFrame);
+    }
+    return new Promise<number>(requestAnimationFrame);
+  };
+  return { seen: await shown("li"), current: await shown("li[aria-posinset]") };
+}
