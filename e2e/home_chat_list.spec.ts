@@ -142,3 +142,29 @@ test("the next start shows my chats before the server answers", async ({ server,
   await server.resume();
   await expect(row(page, "张三")).toContainText("收到", { timeout: 15_000 });
 });
+
+test("a double tap leads to the next unread chat, the title back to the top", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const her = server.as(ann.phoneNumber);
+  const { chatIdList } = await her.chatListGet({ limit: 100n });
+  for (const chatId of chatIdList) await her.chatUnreadMark({ chatId, markUnread: false });
+  await her.chatUnreadMark({ chatId: chatIdList.at(-1), markUnread: true });
+  const userIdList = [memberOf(server, ann).id];
+  for (let i = 1; i <= 40; i++) {
+    await server.as(bob.phoneNumber).groupCreate({ groupName: `第 ${i} 组`, userIdList });
+  }
+
+  const page = await home(ann);
+  await expect(rows(page).first()).toHaveAttribute("aria-setsize", String(chatIdList.length + 40));
+  const top = row(page, "产品研发群");
+  await expect(top).toBeInViewport();
+  await page.getByRole("navigation").getByRole("button", { name: "消息" }).dblclick();
+  await expect(rows(page).filter({ hasText: /^1/ })).toBeInViewport();
+  await expect(top).not.toBeInViewport();
+
+  await page.getByRole("button", { name: "Lumora" }).click();
+  await expect(top).toBeInViewport();
+});

@@ -1,9 +1,5 @@
 /** The lists of the message tab. */
-import {
-  chatListNextUnreadIndex,
-  chatListTabExtend,
-  chatListTabScrollIndexSet,
-} from "../store/chat_list_tabs";
+import { chatListNextUnreadIndex, chatListTabScrollIndexSet } from "../store/chat_list_tabs";
 import { UiChatListTabType } from "../store/enums";
 import { action } from "../store/event_bus";
 import { messagePageChange } from "../store/message_page";
@@ -12,8 +8,6 @@ import { currentState, emit, registerReducer, updateState } from "../store/store
 import { ChatCustomGroupRefreshAction } from "./chat_custom_group";
 
 export class ChatListTabSetAction extends action<{ tabType: UiChatListTabType }>() {}
-/** Draws more chats of a list. */
-export class ChatListTabExtendAction extends action<{ tabType: UiChatListTabType }>() {}
 /** Scrolls the current list to its next unread chat. */
 export class ChatListNextUnreadAction extends action() {}
 export class ChatListScrollTopAction extends action() {}
@@ -26,9 +20,6 @@ export function chatListReducersRegister() {
     updateState((state) => messagePageChange(state, { currentChatListTab: tabType }));
     const isEntered = before !== tabType && tabType === UiChatListTabType.group;
     if (isEntered) emit(new ChatCustomGroupRefreshAction());
-  });
-  registerReducer(ChatListTabExtendAction, ({ tabType }) => {
-    updateState((state) => chatListTabExtend(state, tabType));
   });
   registerReducer(ChatListNextUnreadAction, () => {
     updateState((state) => scrollTo(state, chatListNextUnreadIndex(state)));

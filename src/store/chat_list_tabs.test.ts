@@ -4,10 +4,8 @@ import * as dto from "../dto";
 import {
   chatCustomGroupSelect,
   chatListNextUnreadIndex,
-  chatListTabExtend,
   chatListTabScrollIndexSet,
   chatListTabsRefresh,
-  chatRemoveFromTabs,
 } from "./chat_list_tabs";
 import { chatUpsert } from "./chat_upsert";
 import { UiChatListTabType } from "./enums";
@@ -38,11 +36,11 @@ function withChats(count: number) {
   return state;
 }
 
-/** What is drawn: "message a b, later b" for the tabs that hold chats. */
-function drawn(state: VamuxContext) {
+/** The lists: "message a b, later b" for the tabs that hold chats. */
+function listed(state: VamuxContext) {
   return [...state.uiMessagePage.tabs]
     .map(([type, tab]) => {
-      const chatIds = tab.chatListViewport?.toArray().map(({ chatId }) => chatId) ?? [];
+      const chatIds = tab.chatList?.toArray().map(({ chatId }) => chatId) ?? [];
       return chatIds.length > 0 ? `${type.split(".")[1]} ${chatIds.join(" ")}` : "";
     })
     .filter(Boolean)
@@ -87,14 +85,14 @@ test.each<[string, UiChatPatch, string]>([
   state = withChat(state, "old", now - year);
 
   const next = withChat(state, "old", now - year, patch);
-  expect(drawn(next)).toBe(expected);
-  expect(next.uiMessagePage === state.uiMessagePage).toBe(expected === drawn(state));
+  expect(listed(next)).toBe(expected);
+  expect(next.uiMessagePage === state.uiMessagePage).toBe(expected === listed(state));
   const back = withChat(next, "old", now - year, {
     ...settings({}),
     chatDraft: undefined,
     localDraft: undefined,
   });
-  expect(drawn(back)).toBe(drawn(state));
+  expect(listed(back)).toBe(listed(state));
 });
 
 test("pinned chats whose last messages are 1 ms apart stand in time order", () => {
@@ -102,25 +100,7 @@ test("pinned chats whose last messages are 1 ms apart stand in time order", () =
   let state = withChat(new VamuxContext(), "b", now, pinned);
   state = withChat(state, "a", now + 1n, pinned);
   state = withChat(state, "c", now, pinned);
-  expect(drawn(state)).toBe("message a c b");
-});
-
-test("a list is drawn 30 chats further each time, and as far after a chat comes or goes", () => {
-  const { message } = UiChatListTabType;
-  const ends = (state: VamuxContext) => {
-    const viewport = state.uiMessagePage.tabs.get(message)?.chatListViewport;
-    return `${viewport?.first()?.chatId}-${viewport?.last()?.chatId}`;
-  };
-  let state = withChats(70);
-  expect(ends(state)).toBe("c001-c030");
-  state = withChat(state, "c050", 20_000n);
-  expect(ends(state)).toBe("c050-c029");
-  state = chatRemoveFromTabs(state, "c050");
-  expect(ends(state)).toBe("c001-c030");
-  state = chatListTabExtend(state, message);
-  expect(ends(state)).toBe("c001-c060");
-  state = chatListTabExtend(state, message);
-  expect(ends(state)).toBe("c001-c070");
+  expect(listed(state)).toBe("message a c b");
 });
 
 test("the group tab follows my custom group", () => {
@@ -132,7 +112,7 @@ test("the group tab follows my custom group", () => {
     const info = dto.make(dto.ChatCustomGroupInfoSchema, { chatCustomGroupList });
     return state.with({ chat: state.chat.with({ chatCustomGroupInfo: info }) });
   };
-  const groupTab = (state: VamuxContext) => drawn(state).split(", group ")[1];
+  const groupTab = (state: VamuxContext) => listed(state).split(", group ")[1];
 
   let state = withGroups(withChats(4), { work: ["c003", "c001", "unknown"], home: ["c004"] });
   state = chatCustomGroupSelect(state, "work");

@@ -1,4 +1,4 @@
-/** The lists of the message tab: which chats each holds, in which order, and how many are drawn. */
+/** The lists of the message tab: which chats each holds, and in which order. */
 import { Set as ImmutableSet, List } from "immutable";
 import type { ChangesOf } from "../base/record";
 import { sameValue } from "../base/value";
@@ -13,8 +13,6 @@ import {
   type UiMsg,
   type VamuxContext,
 } from "./records";
-
-const WINDOW_STEP = 30;
 
 /** Above every other score: times are milliseconds, and those of drafts count a hundredfold. */
 const PINNED_SCORE = 10n ** 16n;
@@ -63,11 +61,7 @@ function chatsPlace(
   const others = list.filter(({ chatId }) => !chatIds.has(chatId));
   // Two sorted runs: the built-in sort recognises and merges them.
   const chatList = List([...others, ...items].sort(chatListItemCompare));
-  return tab.with({
-    chatIdSet,
-    chatList,
-    chatListViewport: chatList.take(Math.max(tab.chatListViewport?.size ?? 0, WINDOW_STEP)),
-  });
+  return tab.with({ chatIdSet, chatList });
 }
 
 /** The tabs that a chat belongs to by its settings. */
@@ -111,17 +105,9 @@ function chatListItemCompare(a: UiChatListItem, b: UiChatListItem): number {
   return a.chatId > b.chatId ? -1 : 1;
 }
 
-/** Draws more of a list. */
-export function chatListTabExtend(state: VamuxContext, type: UiChatListTabType): VamuxContext {
-  return tabChange(state, type, ({ chatList, chatListViewport }) => {
-    const lastDrawn = Math.max((chatListViewport?.size ?? 0) - 1, 0);
-    return { chatListViewport: chatList?.take(lastDrawn + WINDOW_STEP) };
-  });
-}
-
 /**
  * Fills the group tab with the chats of one of my custom groups, or empties it. To be repeated when
- * the groups have changed: who left is taken out, and the list stays as far open as it was.
+ * the groups have changed: who left is taken out.
  */
 export function chatCustomGroupSelect(state: VamuxContext, chatGroupId?: string): VamuxContext {
   const groups = state.chat.chatCustomGroupInfo.chatCustomGroupList;
@@ -140,7 +126,7 @@ export function chatCustomGroupSelect(state: VamuxContext, chatGroupId?: string)
   return chatListTabsRefresh(next, [...listed, ...(group?.chatIdList ?? [])]);
 }
 
-/** Asks the list to scroll to a place in what it draws. */
+/** Asks the list to scroll to one of its places. */
 export function chatListTabScrollIndexSet(
   state: VamuxContext,
   type: UiChatListTabType,
@@ -152,14 +138,14 @@ export function chatListTabScrollIndexSet(
 }
 
 /**
- * Where the next unread chat of the current tab is drawn, going round from the last one that was
+ * Where the next unread chat of the current tab stands, going round from the last one that was
  * jumped to. Muted and folded chats come only when no other is unread; with nothing left, it's the top.
  */
 export function chatListNextUnreadIndex(state: VamuxContext): number | undefined {
   const tab = state.uiMessagePage.tabs.get(state.uiMessagePage.currentChatListTab);
-  if (!tab?.chatListViewport) return undefined;
+  if (!tab?.chatList) return undefined;
 
-  const unread = tab.chatListViewport.toArray().flatMap(({ chatId }, index) => {
+  const unread = tab.chatList.toArray().flatMap(({ chatId }, index) => {
     const chat = getChat(state, chatId);
     return chat?.chatUnread?.chatUnreadCount
       ? { index, isQuiet: isChatMutedOrMinimized(chat) }

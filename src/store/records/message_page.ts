@@ -12,9 +12,7 @@ export class UiChatListTab extends record("UiChatListTab", {
   chatIdSet: optional<ImmutableSet<string>>(),
   /** They in display order. */
   chatList: optional<List<UiChatListItem>>(),
-  /** The part of them that is drawn. */
-  chatListViewport: optional<List<UiChatListItem>>(),
-  /** Where the next unread chat is, as an index in the viewport. */
+  /** Where the next unread chat is, as an index in the list. */
   unreadScrollToIndex: optional<number>(),
 }) {}
 
