@@ -4,7 +4,7 @@ import { textMsg } from "../server/testing/messages";
 import type * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
-import { signedInBefore } from "./signed_in_before";
+import { Phone } from "./phone";
 
 // The editor goes about the keyboards of Android in its own way.
 test.use({
@@ -160,24 +160,18 @@ test("a recalled text comes back for editing with the message that it answered",
   expect(sentMsgs(server).map((msg) => msg.replyMsgId)).toEqual([replyMsgId, ""]);
 });
 
-test("Enter begins a line or sends, as the member has chosen", async ({ server, ann }) => {
-  const { page } = ann;
-  await openChat(ann, team);
-  await box(page).click();
-  await page.keyboard.type("a\nb");
-  await expect(box(page)).toHaveText("a\nb", { useInnerText: true });
-
-  await signedInBefore(ann);
-  await ann.lab(async ({ actions, api, store }) => {
-    const changes = { mobileKeyboardSendButton: true };
-    store.emit(new actions.SettingsUpdateAction({ changes }));
-    await api.secureStorageRead("lm.setting"); // waits for its turn
-  });
-  await page.goto("/");
-  await page.getByRole("button", { name: team }).click();
-  await box(page).focus();
-  await page.keyboard.type("c\n");
-  await expect.poll(() => sentTexts(server)).toEqual(["a\nbc"]);
+test("Enter begins a line, and sends where there is a mouse", async ({ server, ann, browser }) => {
+  const desk = await browser.newContext({ isMobile: false, hasTouch: false });
+  const annAtWork = await Phone.of("ann", desk, server);
+  for (const phone of [ann, annAtWork]) {
+    await openChat(phone, team);
+    await box(phone.page).click();
+    await phone.page.keyboard.type("a\nb");
+  }
+  await expect(box(ann.page)).toHaveText("a\nb", { useInnerText: true });
+  await expect(box(annAtWork.page)).toHaveText("b", { useInnerText: true });
+  await expect.poll(() => sentTexts(server)).toEqual(["a"]);
+  await desk.close();
 });
 
 test("a composition beside a mention, and what is deleted one by one", async ({ ann, bob }) => {

@@ -3,9 +3,7 @@ import { ChatFooterPanelVisibleSetAction } from "../../../actions/message_page";
 import { MsgJumpAction } from "../../../actions/msg_paging";
 import { MessageReply } from "../../../common/msg_render/MessageReply";
 import { useKeyboardGone } from "../../../common/useKeyboardGone";
-import { useStoreSelector } from "../../../common/useStoreSelector";
 import { useTranslation } from "../../../common/useTranslation";
-import { getSettings } from "../../../store/settings";
 import { emit } from "../../../store/store";
 import { RichTextInputView } from "../../../widgets/rich_input/RichTextInputView";
 import styles from "./Composer.module.css";
@@ -20,7 +18,6 @@ export function Composer({ chatId }: { chatId: string }) {
   const { input } = draft;
   const hasText = useSyncExternalStore(input.listen, () => !input.isEmpty);
   const replyMsgId = useSyncExternalStore(draft.listen, () => draft.replyMsgId);
-  const enterSends = useEnterSends();
   useKeyboardGone(() => input.blur()); // so that the next "back" leaves the page
   const send = () => draft.send();
 
@@ -32,7 +29,7 @@ export function Composer({ chatId }: { chatId: string }) {
         <RichTextInputView
           input={input}
           label={t("input", "输入消息")}
-          onEnter={enterSends ? send : undefined}
+          onEnter={hasMouse() ? send : undefined}
           onAt={() => void mentionMembers(chatId, input)}
           onFocusChange={(visible) => emit(new ChatFooterPanelVisibleSetAction({ visible }))}
         />
@@ -59,8 +56,5 @@ function keyboardKeep(event: MouseEvent<HTMLElement>): void {
   if (!isText) event.preventDefault();
 }
 
-/** On the phone's own keyboard that is the member's choice. */
-function useEnterSends(): boolean {
-  const isChosen = useStoreSelector((state) => getSettings(state).mobileKeyboardSendButton);
-  return isChosen || matchMedia("(pointer: fine)").matches;
-}
+/** On a phone's own keyboard Enter begins a line. */
+const hasMouse = () => matchMedia("(pointer: fine)").matches;
