@@ -27,9 +27,14 @@ export class PrivateChat {
     return new PrivateChat(chat.chatId, phone, server.as(phone.phoneNumber), peer, chatSeqId);
   }
 
-  /** The other one writes. */
-  async hear(...texts: readonly string[]): Promise<void> {
-    for (const text of texts) await this.peer.msgSend({ chatId: this.id, ...textMsg(text) });
+  /** The other one writes. Gives the ids of the messages. */
+  async hear(...texts: readonly string[]): Promise<string[]> {
+    const msgIds: string[] = [];
+    for (const text of texts) {
+      const { msgId } = await this.peer.msgSend({ chatId: this.id, ...textMsg(text) });
+      msgIds.push(msgId);
+    }
+    return msgIds;
   }
 
   /** The texts that the server has for the phone's owner since the beginning. */

@@ -1,3 +1,4 @@
+import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import type { Phone } from "./phone";
 import { numbers, PrivateChat } from "./private_chat";
@@ -89,6 +90,19 @@ test("the server's copy takes the place of the one that showed until then", asyn
   expect(places).toEqual({ isSamePlace: true, isSameMsg: false, added: 0 });
 });
 
+test("a message is sent when it comes back, though no answer does", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await setClock(ann, { speed: 20 }); // so that it gives up waiting sooner
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("msgSend", { drop: true });
+  await say(ann, chat, "hi");
+  expect(await chat.held()).toEqual(["hi"]);
+  expect((await chat.shown()).list.slice(-1)).toEqual(["hi"]);
+});
+
 test("messages keep their order when the socket fails under them", async ({ server, ann, bob }) => {
   const chat = await PrivateChat.of(server, ann, bob);
   const count = server.requests.length;
@@ -129,6 +143,28 @@ test("a message deleted on its way stays away, on all phones", async ({ server, 
   server.interfere("msgDelete", {});
   await expect.poll(() => chat.held()).toEqual([]);
   expect((await chat.shown()).list).not.toContain("oops");
+});
+
+test("a file whose message is deleted goes up no further", async ({ server, ann, bob }) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.files.interfere = () => ({ delayMs: 500 });
+  await ann.lab(async ({ actions, dto, member, store }, chatId) => {
+    const uploadType = store.UiMsgUploadType.FILE;
+    const upload = new store.UiMsgUpload({ uploadType, file: new File(["?"], "notes.txt") });
+    const msgContent = dto.emptyOf(dto.MsgContentSchema);
+    const file = { msgType: dto.MsgType.FILE, msgContent, uploadList: [upload] };
+    store.emit(new actions.MsgSendAction({ target: chatId, ...file }));
+    const msgId = store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId ?? "";
+    const uploading = () => store.getMsg(store.currentState(), msgId)?.uploadList?.[0];
+    await member.until(() => uploading()?.uploadController !== undefined);
+    await new Promise<void>((onSuccess) => {
+      const onError = () => {};
+      store.emit(new actions.MsgDeleteAction({ chatId, msgIds: [msgId], onSuccess, onError }));
+    });
+    await member.until(() => uploading()?.progress?.isCancel === true);
+  }, chat.id);
+  await say(ann, chat, "something else");
+  expect(await chat.held()).toEqual(["something else"]);
 });
 
 test("a failed message goes from the end of the chat when it is sent again", async ({

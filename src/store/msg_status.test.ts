@@ -117,4 +117,5 @@ test("deleted messages lose their content and leave the screen to those that fol
     msgContent: undefined,
     msgBase: { msgStatus: DELETED, msgType: dto.MsgType.UNKNOWN_MSG },
   });
+  expect(visible(msgsApplyDelete(state, "c1", ids.slice(2, 3)))).toBeUndefined(); // never opened
 });

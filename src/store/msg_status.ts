@@ -82,6 +82,8 @@ export function msgsApplyDelete(
   const [start, end] = msgListViewportRange(chat);
   const msgList = chat.msgList.filter(({ msgId }) => isMsgListed(next, getMsg(next, msgId)));
   if (msgList.size < chat.msgList.size) next = chatUpsert(next, chatId, { msgList });
-  next = chatSetMsgListViewport(next, chatId, msgList.slice(start, end));
+  if (chat.msgListViewport) {
+    next = chatSetMsgListViewport(next, chatId, msgList.slice(start, end));
+  }
   return chatListTabsUpdateChat(next, chatId);
 }

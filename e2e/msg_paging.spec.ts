@@ -1,0 +1,48 @@
+import * as dto from "../src/dto";
+import { expect, test } from "./fixtures";
+import { begin } from "./member";
+import type { Phone } from "./phone";
+import { numbers, PrivateChat } from "./private_chat";
+
+const jump = (phone: Phone, { id }: PrivateChat, msgId: string | undefined) =>
+  phone.lab(({ actions, store }, target) => store.emit(new actions.MsgJumpAction(target)), {
+    chatId: id,
+    msgId,
+  });
+
+const page = (phone: Phone, { id }: PrivateChat, direction: dto.PullDirection) =>
+  phone.lab(
+    ({ actions, store }, request) =>
+      new Promise<void>((onSuccess) => {
+        store.emit(new actions.MsgPullAction({ ...request, onSuccess }));
+      }),
+    { chatId: id, direction },
+  );
+
+test("a jump shows what lies around a message, and from there pages lead on without a gap", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const msgIds = await chat.hear(...numbers(1, 150));
+  await begin(ann); // anew, so that the phone knows only the newest one
+
+  await jump(ann, chat, msgIds[49]);
+  await expect.poll(async () => (await chat.shown()).page).toEqual(numbers(36, 65));
+  await page(ann, chat, dto.PullDirection.OLDER);
+  await page(ann, chat, dto.PullDirection.NEWER);
+  expect((await chat.shown()).page).toEqual(numbers(6, 95));
+});
+
+test("a jump to a message that is gone opens its chat with the newest ones", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const [msgId = ""] = await chat.hear(...numbers(1, 40));
+  await server.as(ann.phoneNumber).msgDelete({ msgIdList: [msgId] });
+  await jump(ann, chat, msgId);
+  await expect.poll(async () => (await chat.shown()).page).toEqual(numbers(11, 40));
+});
