@@ -1,6 +1,8 @@
-import { MsgType } from "../src/dto";
+import { MsgType, PullDirection } from "../src/dto";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
+import type { Phone } from "./phone";
+import { PrivateChat } from "./private_chat";
 
 test("a reaction shows at once, and goes back when the server refuses it", async ({
   server,
@@ -36,4 +38,61 @@ test("a reaction shows at once, and goes back when the server refuses it", async
   expect(await tap()).toEqual([0, 1, 0, "refused"]);
   expect(await tap()).toEqual([0, 1, 1, "taken"]);
   expect(await tap()).toEqual([1, 0, 0, "taken"]);
+});
+
+test("what I do to a message reaches everyone, and what I delete is gone for me alone", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const [msgId = ""] = await chat.hear("Lunch?");
+  const seenBy = async (phone: Phone) => {
+    const latest = { chatId: chat.id, direction: PullDirection.LATEST, limit: 10n };
+    const { msgList } = await server.as(phone.phoneNumber).msgPullByChat(latest);
+    return msgList.some((msg) => msg.msgId === msgId);
+  };
+  const shown = () =>
+    ann.lab(({ dto, store }, msgId) => {
+      const { msgBase, msgPropPin } = store.getMsg(store.currentState(), msgId) ?? {};
+      return [dto.MsgStatus[msgBase?.msgStatus ?? 0], msgPropPin?.isPin ?? false];
+    }, msgId);
+  const pin = (isUnpin: boolean) =>
+    ann.lab(({ actions, store }, pin) => store.emit(new actions.MsgPinAction(pin)), {
+      msgId,
+      isUnpin,
+    });
+
+  await expect.poll(shown).toEqual(["VISIBLE", false]);
+  await pin(false);
+  await expect.poll(shown).toEqual(["VISIBLE", true]);
+  await pin(true);
+  await expect.poll(shown).toEqual(["VISIBLE", false]);
+  await server.as(bob.phoneNumber).msgRecall({ msgIdList: [msgId] });
+  await expect.poll(shown).toEqual(["RECALLED", false]);
+
+  // One that never reached the server goes without it.
+  server.interfere("msgSend", { fail: 500 });
+  const outcome = await ann.lab(
+    async ({ actions, store }, { chatId, msgId }) => {
+      const target = { target: chatId, text: "Where?" };
+      await new Promise<void>((onError) => {
+        store.emit(new actions.TextMsgSendAction({ ...target, onError: () => onError() }));
+      });
+      const failed = store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId ?? "";
+      return new Promise<string>((done) => {
+        const onSuccess = () => done("deleted");
+        const onError = () => done("failed");
+        const msgIds = [failed, msgId];
+        store.emit(new actions.MsgDeleteAction({ chatId, msgIds, onSuccess, onError }));
+      });
+    },
+    { chatId: chat.id, msgId },
+  );
+  expect(outcome).toBe("deleted");
+  await expect.poll(async () => (await chat.shown()).list.slice(-2)).not.toContain("Where?");
+  await expect.poll(shown).toEqual(["DELETED", false]);
+  expect([await seenBy(ann), await seenBy(bob)]).toEqual([false, true]);
+  const asked = server.requests.filter(({ method }) => method === "msgDelete");
+  expect(asked.map(({ content }) => content)).toMatchObject([{ msgIdList: [msgId] }]);
 });
