@@ -13,8 +13,8 @@ const jump = (phone: Phone, { id }: PrivateChat, msgId: string | undefined) =>
 const page = (phone: Phone, { id }: PrivateChat, direction: dto.PullDirection) =>
   phone.lab(
     ({ actions, store }, request) =>
-      new Promise<void>((onSuccess) => {
-        store.emit(new actions.MsgPullAction({ ...request, onSuccess }));
+      new Promise<void>((done) => {
+        store.emit(new actions.MsgPullAction({ ...request, onSuccess: () => done() }));
       }),
     { chatId: id, direction },
   );
