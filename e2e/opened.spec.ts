@@ -26,7 +26,7 @@ test("nothing below the loading sign can be touched", async ({ page }) => {
   await tap(page, "loading");
   await page.mouse.click(x + 5, y + 5);
   await page.keyboard.press("Enter");
-  await expect(page.getByText("加载中")).toBeHidden();
+  await expect(page.getByText("加载中", { exact: true })).toBeHidden();
   await expect(page.getByRole("dialog")).toBeHidden();
 
   await page.mouse.click(x + 5, y + 5);
