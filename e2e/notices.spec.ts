@@ -1,4 +1,4 @@
-import { GroupQuitSource } from "../src/dto";
+import { GroupAllowType, GroupQuitSource } from "../src/dto";
 import { expect, test } from "./fixtures";
 import { begin, userIdOf } from "./member";
 
@@ -61,4 +61,37 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
   );
   await atHerDesk.userLogout({ userAuthInfo: { userLoginId } });
   await expect.poll(shown).toMatchObject({ page: "/login", name: undefined });
+});
+
+test("a group may forbid screenshots while it is open, though never to those who run it", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await begin(ann);
+  const userIdList = [await userIdOf(ann)];
+  const owner = server.as(bob.phoneNumber);
+  const { chatId } = await owner.groupCreate({ groupName: "Lunch", userIdList });
+  const allow = async (groupAllowScreenshot: GroupAllowType) => {
+    const { chatList } = await owner.chatGet({ itemList: [{ chatId }] });
+    const { chatInfoVersion } = chatList[0]?.chatInfo ?? {};
+    const chatInfo = { chatInfoVersion, groupInfo: { groupAllowScreenshot } };
+    await owner.chatUpdate({ chatId, chatInfo });
+  };
+
+  await ann.lab(({ actions, platform, store }, chatId) => {
+    const screenshotsAllow = (allowed: boolean) => Object.assign(globalThis, { allowed });
+    Object.assign(platform, { screenshotsAllow });
+    store.emit(new actions.GoToChatAction({ chatId }));
+  }, chatId);
+  const isAllowed = () => ann.page.evaluate("window.allowed");
+  await expect.poll(isAllowed).toBe(true);
+  await allow(GroupAllowType.GROUP_ALLOW_ADMIN);
+  await expect.poll(isAllowed).toBe(false);
+  await owner.groupManagerUpdate({ chatId, userIdList });
+  await expect.poll(isAllowed).toBe(true);
+  await owner.groupManagerUpdate({ chatId, userIdList, isRemove: true });
+  await expect.poll(isAllowed).toBe(false);
+  await ann.lab(({ base }) => base.nav.replaceAll("/home"));
+  await expect.poll(isAllowed).toBe(true);
 });
