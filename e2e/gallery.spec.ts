@@ -19,6 +19,7 @@ test("every piece can be seen in every look", async ({ page }) => {
     if (["error", "warning"].includes(message.type())) problems.push(message.text());
   });
   await page.goto("/gallery.html");
+  await expect(page.locator("[data-piece=LinkText]")).toContainText("[没有这个]");
   const title = page.getByRole("heading", { name: "Gallery" });
   await expect(title).toBeVisible();
 
