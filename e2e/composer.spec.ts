@@ -257,4 +257,7 @@ test("only the plain text of what is pasted arrives", async ({ ann }) => {
   await page.keyboard.press("ControlOrMeta+v");
   await expect(box(page)).toHaveText("a\n b", { useInnerText: true });
   await expect(box(page).locator("*")).toHaveCount(0);
+
+  await page.keyboard.insertText("\n\nc"); // from the clipboard of the keyboard itself
+  await expect(box(page)).toHaveText("a\n b\n\nc", { useInnerText: true });
 });

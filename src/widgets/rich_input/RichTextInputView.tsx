@@ -65,6 +65,14 @@ export function RichTextInputView(props: RichTextInputViewProps) {
         return true;
       },
       handleDOMEvents: {
+        // A keyboard puts in several lines at once, for example from its own clipboard. The browser
+        // would make elements of them, and the breaks would be lost.
+        beforeinput: (_, event) => {
+          if (!event.cancelable || !event.data?.includes("\n")) return false;
+          event.preventDefault();
+          input.insert(richInputSchema.text(event.data));
+          return true;
+        },
         focus: () => takeFocus(true),
         blur: () => takeFocus(false),
       },
