@@ -3,6 +3,7 @@ import { Phone, type people, phoneDevice } from "../../e2e/phone";
 import servePages from "../../e2e/serve_pages";
 import { findChromium } from "../../scripts/chromium.mjs";
 import { type LocalServer, type ServerOptions, startServer } from "../../server";
+import { UserBrowser } from "./user_browser";
 
 export interface Figure {
   readonly name: string;
@@ -17,6 +18,7 @@ export type Benchmark = (bench: Bench) => AsyncIterable<Figure>;
 /** What benchmarks are made with. */
 export class Bench {
   private browser: Promise<Browser> | undefined;
+  private pages: Promise<unknown> | undefined;
   private readonly endings: (() => Promise<unknown>)[] = [];
 
   /** The usual time of one call, in milliseconds, once the engine has warmed to it. */
@@ -37,20 +39,32 @@ export class Bench {
     owner = "ann",
     server,
     slowdown = 1,
+    hasTouch = true,
   }: {
     owner?: keyof typeof people;
     server?: LocalServer;
     slowdown?: number;
+    hasTouch?: boolean;
   } = {}) {
     this.browser ??= this.openBrowser();
     const context = await (await this.browser).newContext({
       ...phoneDevice,
+      hasTouch,
       baseURL: process.env.PAGES_URL,
     });
     const phone = await Phone.of(owner, context, server ?? (await this.server()));
     const session = await context.newCDPSession(phone.page);
     await session.send("Emulation.setCPUThrottlingRate", { rate: slowdown });
     return phone;
+  }
+
+  /** The lab in a browser that keeps files on the disk and lets bytes pass unwatched. */
+  async userBrowser(server: LocalServer): Promise<UserBrowser> {
+    await this.servePages();
+    const url = new URL("e2e/lab/index.html", process.env.PAGES_URL).href;
+    const browser = await UserBrowser.open(url, { backendUrl: server.url });
+    this.endings.push(() => browser.close());
+    return browser;
   }
 
   async end(): Promise<void> {
@@ -64,8 +78,13 @@ export class Bench {
     return server;
   }
 
+  private servePages(): Promise<unknown> {
+    this.pages ??= servePages().then((end) => this.endings.push(end));
+    return this.pages;
+  }
+
   private async openBrowser() {
-    this.endings.push(await servePages());
+    await this.servePages();
     const browser = await chromium.launch({ executablePath: findChromium() });
     this.endings.push(() => browser.close());
     return browser;
