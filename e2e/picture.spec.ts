@@ -62,6 +62,16 @@ for (const { name, limit } of [
   });
 }
 
+test("a picture that was an avatar before is sent as big as any other", async ({ ann }) => {
+  const widths = await ann.lab(async ({ transfer }) => {
+    const photo = await transfer.paint(2000, 1000);
+    const avatar = await transfer.imageCompress(photo, { largeSize: 128 });
+    const picture = await transfer.imageCompress(photo);
+    return [avatar?.large.width, picture?.large.width];
+  });
+  expect(widths).toEqual([128, 1024]);
+});
+
 test("what isn't a picture is nothing to send", async ({ ann }) => {
   const image = await ann.lab(({ transfer }) => transfer.imageCompress(new File(["?"], "a.png")));
   expect(image).toBeUndefined();

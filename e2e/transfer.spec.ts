@@ -42,6 +42,16 @@ function newFile(server: LocalServer, size: number, name = "a.txt") {
 const asked = (server: LocalServer, method: string) =>
   server.requests.filter((request) => request.method === method).map(({ content }) => content);
 
+/** What transfers have put into the working folders of their tabs. */
+const workingFiles = (phone: Phone) =>
+  phone.lab(async ({ transfer }) => {
+    const folders = await transfer.namesIn(await transfer.openFolder("runs"));
+    const files = folders.map(async (name) =>
+      transfer.namesIn(await transfer.openFolder(`runs/${name}`)),
+    );
+    return (await Promise.all(files)).flat();
+  });
+
 /** Where the phones began to fetch, request by request. */
 const fetchedFrom = (server: LocalServer) =>
   server.files.requests
@@ -80,6 +90,7 @@ test.describe("uploads", () => {
       const digest = (algorithm: string) => createHash(algorithm).update(plain).digest("hex");
       expect(digest("sha256")).toBe(sent.digest);
       expect(hashList).toMatchObject([{ hashAlgorithm: "sha1", hash: digest("sha1") }]);
+      expect(await workingFiles(ann)).toEqual([]);
     });
   }
 
@@ -93,11 +104,17 @@ test.describe("uploads", () => {
   });
 
   test("a chunk that failed three times ends the upload, and says so", async ({ server, ann }) => {
-    server.files.interfere = () => ({ status: 500 });
-    const sent = await sendNoise(ann, 1000);
+    let isFirst = true;
+    server.files.interfere = () => {
+      const interference = isFirst ? { delayMs: 60_000 } : { status: 500 };
+      isFirst = false;
+      return interference;
+    };
+    const sent = await sendNoise(ann, 2 * MB - 16);
     expect(sent).toMatchObject({ record: undefined, last: { isFailed: true, isCancel: true } });
-    expect(server.files.requests).toHaveLength(3);
+    expect(server.files.requests).toHaveLength(4);
     expect(asked(server, "fileUploadConfirm")).toEqual([]);
+    expect(await workingFiles(ann)).toEqual([]);
   });
 
   for (const method of ["fileUploadPrepare", "fileUploadConfirm"] as const) {
@@ -188,12 +205,40 @@ test.describe("downloads", () => {
     });
   }
 
+  test("a download that was paused goes on where it was, a cancelled one leaves nothing", async ({
+    server,
+    ann,
+  }) => {
+    const stopInTheMiddle = async (file: dto.File, what: "pause" | "cancel") => {
+      const begun = server.files.requests.length;
+      server.files.interfere = ({ rangeStart }) =>
+        rangeStart ? { delayMs: 60_000 } : { cutAfter: 2 * MB };
+      const result = fetchFile(ann, file);
+      await expect.poll(() => server.files.requests.length).toBe(begun + 2);
+      await steer(ann, what);
+      server.files.interfere = () => undefined;
+      return { result };
+    };
+    const { file, digest } = newFile(server, 5 * MB);
+    const cancelled = await (await stopInTheMiddle(file, "cancel")).result;
+    expect(cancelled).toMatchObject({
+      digest: undefined,
+      last: { isCancel: true, isFailed: false },
+    });
+
+    const paused = await stopInTheMiddle(file, "pause");
+    await steer(ann, "resume");
+    expect(await paused.result).toMatchObject({ digest, last: { isSuccessful: true } });
+    expect(fetchedFrom(server)).toEqual([0, 2 * MB, 0, 2 * MB, 2 * MB]);
+  });
+
   test("downloads of one range ask once and share the addresses", async ({ server, ann }) => {
-    const { file } = newFile(server, 5000);
-    await ann.lab(
+    const { file, digest } = newFile(server, 5000);
+    const results = await ann.lab(
       ({ transfer }, record) => Promise.all([1, 2, 3].map(() => transfer.fetchFile(record))),
       dto.encode(file),
     );
+    expect(results).toMatchObject([{ digest }, { digest }, { digest }]);
     expect(asked(server, "fileDownloadUrlGet")).toHaveLength(1);
     const mirrors = server.files.requests.map(({ path }) => path.split("/")[2]);
     expect(mirrors.sort()).toEqual(["a", "a", "b"]);
@@ -270,6 +315,31 @@ test.describe("downloads", () => {
     server.files.interfere = () => undefined;
     expect(await waiting).toMatchObject({ digest });
   });
+});
+
+test("whoever wants a file gets the same copy of it, until the member signs out", async ({
+  server,
+  ann,
+}) => {
+  await signIn(ann);
+  const { file } = newFile(server, 100);
+  const copies = () =>
+    ann.lab(async ({ transfer, dto }, record) => {
+      const file = dto.decode(dto.FileSchema, record);
+      const copies = [transfer.downloadToTempFile(file), transfer.downloadToTempFile(file)];
+      return (await Promise.all(copies)).map((copy) => copy?.url);
+    }, dto.encode(file));
+
+  server.interfere("fileDownloadUrlGet", { fail: 50000000, times: 4 });
+  expect(await copies()).toEqual([undefined, undefined]);
+  const [url, sameUrl] = await copies();
+  expect(url).toBeTruthy();
+  expect(sameUrl).toBe(url);
+  expect(server.files.requests).toHaveLength(1);
+
+  await ann.lab(({ transfer }) => transfer.transferReset());
+  const [newUrl = ""] = await copies();
+  expect(await ann.lab(async (_, url) => (await fetch(url)).text(), newUrl)).toContain("a.txt");
 });
 
 test.describe("file workers", () => {

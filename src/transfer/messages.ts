@@ -46,8 +46,13 @@ export interface UploadJob {
   readonly file: File;
 }
 
+interface SharedCalls {
+  /** Where files lie that needn't outlive this run of the app. */
+  workingFolder(): Promise<string>;
+}
+
 /** What a running upload calls. An answer of nothing is a failure. */
-export interface UploadCalls {
+export interface UploadCalls extends SharedCalls {
   /** Takes the size of what will be sent. */
   fileUploadPrepare(size: number): Promise<UploadPlan | undefined>;
   fileUploadUrlGet(chunk: AnnouncedChunk): Promise<RequestAddress | undefined>;
@@ -124,12 +129,10 @@ export interface SizedBlob {
 }
 
 /** What a running download calls. */
-export interface DownloadCalls {
+export interface DownloadCalls extends SharedCalls {
   /** Nothing when the server has no address for the file. Fails when it can't be asked. */
   fileDownloadUrlGet(range: {
     uri: string;
     rangeStart: number;
   }): Promise<RequestAddress | undefined>;
-  /** Where files lie that needn't outlive this run of the app. */
-  workingFolder(): Promise<string>;
 }

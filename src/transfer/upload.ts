@@ -1,6 +1,7 @@
 import { throwingApiClient } from "../api";
 import { logError } from "../base/log";
 import type * as dto from "../dto";
+import { platform } from "../platform";
 import { fileCacheInstance } from "./file_cache";
 import { fileWorkerGet, type RunningTask } from "./file_worker";
 import type { UploadCalls } from "./messages";
@@ -66,6 +67,8 @@ export class UploadTask implements TransferTask {
 
 function uploadCalls({ name, type }: File, onConfirmed: (file: dto.File) => void): UploadCalls {
   return {
+    workingFolder: () => platform.workingFolder(),
+
     async fileUploadPrepare(size) {
       const answer = await throwingApiClient.fileUploadPrepare({
         filename: name,

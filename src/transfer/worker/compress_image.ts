@@ -1,5 +1,5 @@
 import type { CompressedImage, ImageJob, SizedBlob } from "../messages";
-import { runningHash } from "./running_hash";
+import { digestOf } from "./running_hash";
 
 const LARGE_QUALITY = 0.95;
 const THUMB_QUALITY = 0.2;
@@ -15,7 +15,7 @@ export async function compressImage({
   largeSize,
   thumbSize,
 }: ImageJob): Promise<CompressedImage> {
-  const fingerprint = await fingerprintOf(file);
+  const fingerprint = await digestOf(file, "sha1");
   const picture = await createImageBitmap(file);
   const { width, height } = picture;
   const thumb = drawn(picture, fitted(picture, thumbSize));
@@ -29,12 +29,6 @@ export async function compressImage({
     thumb: await asJpeg(thumb, THUMB_QUALITY),
     large: large && (await asJpeg(large, LARGE_QUALITY)),
   };
-}
-
-async function fingerprintOf(file: File): Promise<string> {
-  const hash = await runningHash("sha1");
-  for await (const bytes of file.stream()) hash.update(bytes);
-  return hash.digest();
 }
 
 /** As big as a square of that size lets it be, never bigger than it is. */

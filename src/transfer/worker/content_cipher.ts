@@ -1,3 +1,5 @@
+import { PIECE_SIZE, shortLived } from "./pieces";
+
 type Bytes = Uint8Array<ArrayBuffer>;
 
 /** The protocol's name for it. */
@@ -18,6 +20,7 @@ export class ContentCipher {
     private readonly iv: Bytes,
   ) {}
 
+  /** The `iv` may still be filled in until there is something to work on. */
   static async of(key: Bytes, iv: Bytes): Promise<ContentCipher> {
     const usages: KeyUsage[] = ["encrypt", "decrypt"];
     return new ContentCipher(await crypto.subtle.importKey("raw", key, name, false, usages), iv);
@@ -34,6 +37,27 @@ export class ContentCipher {
     wholeBlocks.set(piece, intoBlock);
     const result = await crypto.subtle.encrypt(algorithm, this.key, wholeBlocks);
     return new Uint8Array(result, intoBlock);
+  }
+
+  /** The same for all that begins at `offset`. Each piece can be used until the next one is asked for. */
+  applyToAll(content: AsyncIterable<Bytes>, offset = 0): AsyncGenerator<Bytes> {
+    return shortLived(this.results(content, offset));
+  }
+
+  /** One piece is worked on while the one before is used. */
+  private async *results(content: AsyncIterable<Bytes>, offset: number): AsyncGenerator<Bytes> {
+    let position = offset;
+    let before: Promise<Bytes> | undefined;
+    for await (const bytes of content) {
+      for (let start = 0; start < bytes.length; start += PIECE_SIZE) {
+        const piece = bytes.subarray(start, start + PIECE_SIZE);
+        const result = this.apply(piece, position);
+        position += piece.length;
+        if (before) yield await before;
+        before = result;
+      }
+    }
+    if (before) yield await before;
   }
 
   /** Only the last 8 bytes count, and go on from 0 after their highest value. */

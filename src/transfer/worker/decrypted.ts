@@ -10,22 +10,17 @@ export async function* decrypted(
 ): AsyncGenerator<Bytes> {
   if (key.encryptionAlgorithm !== encryptionAlgorithm) throw new Error("invalid decrypt algorithm");
   const iv = new Uint8Array(ivSize);
-  let ivLength = 0;
-  let offset = 0;
-  let cipher: ContentCipher | undefined;
-  let before: Promise<Bytes> | undefined;
-  for await (const bytes of stored) {
-    const ivPart = bytes.subarray(0, ivSize - ivLength);
-    iv.set(ivPart, ivLength);
-    ivLength += ivPart.length;
-    const encrypted = bytes.subarray(ivPart.length);
-    if (encrypted.length === 0) continue;
+  const cipher = await ContentCipher.of(key.encryptionKey, iv);
+  yield* cipher.applyToAll(restAfter(iv, stored));
+}
 
-    cipher ??= await ContentCipher.of(key.encryptionKey, iv);
-    const plain = cipher.apply(encrypted, offset);
-    offset += encrypted.length;
-    if (before) yield await before; // so that one piece is decrypted while another is written
-    before = plain;
+/** Fills `start` with the first bytes and gives the others. */
+async function* restAfter(start: Bytes, source: AsyncIterable<Bytes>): AsyncGenerator<Bytes> {
+  let filled = 0;
+  for await (const bytes of source) {
+    const part = bytes.subarray(0, start.length - filled);
+    start.set(part, filled);
+    filled += part.length;
+    if (bytes.length > part.length) yield bytes.subarray(part.length);
   }
-  if (before) yield await before;
 }

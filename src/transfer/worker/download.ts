@@ -4,8 +4,10 @@ import { decrypted } from "./decrypted";
 import { fetchObject } from "./fetch_object";
 import { numberedName, safeName } from "./file_name";
 import { GrowingFile } from "./growing_file";
+import { Helpers } from "./helpers";
 import { ObjectCopy } from "./object_copy";
-import { isKnownHash, runningHash } from "./running_hash";
+import { gathered, shortLived } from "./pieces";
+import { isKnownHash } from "./running_hash";
 import type { Transfer } from "./transfer";
 
 type Bytes = Uint8Array<ArrayBuffer>;
@@ -29,11 +31,15 @@ export async function workerDownload(
   try {
     const stored = storedObject(job, copy, calls, transfer);
     const content = job.encryption ? decrypted(stored, job.encryption) : stored;
-    await write(content, job, file, transfer);
+    for await (const bytes of verified(content, job)) {
+      await transfer.whenWorking();
+      file.append(bytes);
+      transfer.moved(bytes.length);
+    }
     await transfer.whenWorking();
     await copy.keep();
     if (job.saveAs) return await moveToFreeName(file, job.saveAs);
-    file.close();
+    await file.finish();
     return `${folder}/${name}`;
   } catch (error) {
     await file.remove();
@@ -50,29 +56,34 @@ async function* storedObject(
   transfer: Transfer,
 ): AsyncGenerator<Bytes> {
   yield* copy.read();
-  for await (const bytes of fetchObject(job, copy.size, calls, transfer)) {
+  const rest = fetchObject(job, copy.size, calls, transfer);
+  for await (const bytes of shortLived(gathered(shortLived(rest)))) {
     await copy.append(bytes);
     yield bytes;
   }
 }
 
-async function write(
+/** Fails in the end when it wasn't the content that the server's record tells of. */
+async function* verified(
   content: AsyncIterable<Bytes>,
   { size, hashList }: DownloadJob,
-  file: GrowingFile,
-  transfer: Transfer,
-): Promise<void> {
+): AsyncGenerator<Bytes> {
   const expected = hashList.find(isComparable);
-  const hash = expected && (await runningHash(expected.hashAlgorithm));
-  for await (const bytes of content) {
-    await transfer.whenWorking();
-    file.append(bytes);
-    hash?.update(bytes);
-    transfer.moved(bytes.length);
-  }
-  if (file.size !== size) throw new DamagedContent(`${file.size} bytes came instead of ${size}`);
-  if (hash?.digest() !== expected?.hash.toLowerCase()) {
-    throw new DamagedContent("the content doesn't match its digest");
+  const helpers = new Helpers(size, expected ? 1 : 0);
+  try {
+    const hash = expected && (await helpers.runningHash(expected.hashAlgorithm));
+    let received = 0;
+    for await (const bytes of content) {
+      received += bytes.length;
+      yield bytes;
+      await hash?.update(bytes);
+    }
+    if (received !== size) throw new DamagedContent(`${received} bytes came instead of ${size}`);
+    if ((await hash?.digest()) !== expected?.hash.toLowerCase()) {
+      throw new DamagedContent("the content doesn't match its digest");
+    }
+  } finally {
+    helpers.end();
   }
 }
 

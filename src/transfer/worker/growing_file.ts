@@ -38,14 +38,20 @@ export class GrowingFile {
     return bytes;
   }
 
-  /** Leaves it as it is. */
-  close(): void {
+  /** Its content, which stays on the disk. Nothing can be added any more. */
+  finish(): Promise<File> {
+    this.access.close();
+    return this.handle.getFile();
+  }
+
+  /** Leaves it as it is, safe even from a power cut. */
+  keep(): void {
     this.access.flush();
     this.access.close();
   }
 
   async moveTo(folder: FileSystemDirectoryHandle, name: string): Promise<void> {
-    this.close(); // or it can't be moved
+    this.keep(); // an open one can't be moved
     await this.handle.move(folder, name);
   }
 

@@ -3,13 +3,13 @@ import { logInfo } from "../../base/log";
 import { findFile, namesIn, openFolder } from "../../base/own_files";
 import type { DownloadJob } from "../messages";
 import { GrowingFile } from "./growing_file";
+import { PIECE_SIZE, shortLived } from "./pieces";
 
 type Bytes = Uint8Array<ArrayBuffer>;
 
 const folderPath = "cache/download";
 /** Bigger ones are fetched each time. */
 const MAX_KEPT_SIZE = 500 * 1024 * 1024;
-const PIECE_SIZE = 256 * 1024;
 
 /**
  * The device's copy of what the server stores, encrypted as it came. A download goes on from what lies
@@ -43,12 +43,10 @@ export class ObjectCopy {
   }
 
   async *read(): AsyncGenerator<Bytes> {
-    const { size, complete, growing } = this;
-    for (let start = 0; start < size; start += PIECE_SIZE) {
-      if (growing) yield growing.read(start, PIECE_SIZE);
-      if (complete) {
-        yield new Uint8Array(await complete.slice(start, start + PIECE_SIZE).arrayBuffer());
-      }
+    if (this.complete) yield* shortLived(this.complete.stream());
+    const { growing, size } = this;
+    for (let start = 0; growing && start < size; start += PIECE_SIZE) {
+      yield growing.read(start, PIECE_SIZE);
     }
   }
 
@@ -70,7 +68,7 @@ export class ObjectCopy {
 
   /** For when this download is tried again. */
   leave(): void {
-    this.growing?.close();
+    this.growing?.keep();
   }
 
   async remove(): Promise<void> {

@@ -1,4 +1,5 @@
 import { createMD5, createSHA1, createSHA256, type IHasher } from "hash-wasm";
+import { shortLived } from "./pieces";
 
 const hashers = { md5: createMD5, sha1: createSHA1, sha256: createSHA256 };
 
@@ -10,4 +11,10 @@ export async function runningHash(algorithm: string): Promise<IHasher> {
 
 export function isKnownHash(algorithm: string): algorithm is keyof typeof hashers {
   return Object.hasOwn(hashers, algorithm);
+}
+
+export async function digestOf(content: Blob, algorithm: string): Promise<string> {
+  const hash = await runningHash(algorithm);
+  for await (const bytes of shortLived(content.stream())) hash.update(bytes);
+  return hash.digest();
 }

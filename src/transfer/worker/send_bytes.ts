@@ -4,7 +4,7 @@ import { Watch } from "./watch";
 /** Sends one chunk. Fails on every answer that isn't a success. */
 export async function sendBytes(
   { url, method, header }: RequestAddress,
-  bytes: Uint8Array<ArrayBuffer>,
+  content: File,
   signal: AbortSignal,
   /** Hears how much of it has been sent. */
   onSent: (bytes: number) => void,
@@ -25,7 +25,7 @@ export async function sendBytes(
       request.open(method.toUpperCase(), url);
       const headers = new Headers({ "Content-Type": "application/octet-stream", ...header });
       for (const [name, value] of headers) request.setRequestHeader(name, value);
-      request.send(bytes);
+      request.send(content);
       watch.signal.addEventListener("abort", () => request.abort());
       if (watch.signal.aborted) request.abort();
     });

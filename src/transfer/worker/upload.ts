@@ -1,18 +1,15 @@
-import { hashByAlgorithm } from "../../base/digest";
 import { randomBytes } from "../../base/id";
-import type { UploadCalls, UploadJob, UploadPlan } from "../messages";
-import { ContentCipher, encryptionAlgorithm, ivSize } from "./content_cipher";
-import { runningHash } from "./running_hash";
+import { openFolder } from "../../base/own_files";
+import type { UploadCalls, UploadJob } from "../messages";
+import { encryptionAlgorithm, ivSize } from "./content_cipher";
+import { Helpers } from "./helpers";
+import type { Chunk } from "./make_chunk";
 import { sendBytes } from "./send_bytes";
 import type { Transfer } from "./transfer";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 const MAX_ATTEMPTS = 3;
 const RETRY_MS = 1000;
 const MAX_CHUNKS_AT_ONCE = 8;
-/** Big chunks go up fewer at a time, so that they don't fill the memory. */
-const MAX_BYTES_AT_ONCE = 16 * 1024 * 1024;
 
 /** What the server keeps: the counter to start with, and the encrypted content. */
 export function encryptedSizeOf(file: File): number {
@@ -31,69 +28,50 @@ export async function workerUpload(
   transfer.start();
 
   const { uploadId, chunkSize, hashAlgorithm } = plan;
-  const hash = await runningHash(hashAlgorithm);
+  const folder = await openFolder(await calls.workingFolder());
   const encryptionKey = randomBytes(32);
-  const iv = randomBytes(ivSize);
-  const cipher = await ContentCipher.of(encryptionKey, iv);
-
-  const chunks = plainChunks(file, chunkSize, (bytes) => hash.update(bytes));
+  const job = { file, chunkSize, hashAlgorithm, encryptionKey, iv: randomBytes(ivSize), folder };
+  const helpers = new Helpers(file.size, 3);
+  const chunkCount = Math.ceil(encryptedSize / chunkSize);
+  let lastChunkId = 0;
   const sendSome = async () => {
-    for await (const { chunkId, offset, plain } of chunks) {
-      const encrypted = await cipher.apply(plain, offset);
-      const bytes = offset === 0 ? joined(iv, encrypted) : encrypted;
-      await sendChunk(chunkId, bytes, plan, calls, transfer);
+    for (let chunkId = ++lastChunkId; chunkId <= chunkCount; chunkId = ++lastChunkId) {
+      await transfer.whenWorking();
+      const chunk = await helpers.run("makeChunk", { ...job, chunkId });
+      await sendChunk(chunk, uploadId, calls, transfer).finally(() =>
+        folder.removeEntry(chunk.content.name),
+      );
     }
   };
-  const atOnce = Math.min(MAX_CHUNKS_AT_ONCE, Math.ceil(MAX_BYTES_AT_ONCE / chunkSize));
-  await Promise.all(Array.from({ length: atOnce }, sendSome));
-
-  await transfer.whenWorking();
-  const confirmed = await calls.fileUploadConfirm({
-    uploadId,
-    size: file.size,
-    hashAlgorithm,
-    hash: hash.digest(),
-    encryption: { encryptionAlgorithm, encryptionKey, encryptedSize },
-  });
-  if (!confirmed) throw new Error("the server didn't confirm the upload");
-  return true;
-}
-
-interface PlainChunk {
-  readonly chunkId: number;
-  /** Where it begins in the file. */
-  readonly offset: number;
-  readonly plain: Bytes;
-}
-
-/**
- * The file in pieces that make one chunk each once they are encrypted. The first has to leave room for
- * the counter. Read one after the other, and only when someone is free to send.
- */
-async function* plainChunks(
-  file: File,
-  chunkSize: number,
-  onRead: (bytes: Bytes) => void,
-): AsyncGenerator<PlainChunk> {
-  let chunkId = 0;
-  let offset = 0;
-  do {
-    const end = ++chunkId * chunkSize - ivSize;
-    const plain = new Uint8Array(await file.slice(offset, end).arrayBuffer());
-    onRead(plain);
-    yield { chunkId, offset, plain };
-    offset = end;
-  } while (offset < file.size);
+  const sending = Array.from({ length: MAX_CHUNKS_AT_ONCE }, sendSome);
+  try {
+    const [hash] = await Promise.all([helpers.run("digestOf", file, hashAlgorithm), ...sending]);
+    await transfer.whenWorking();
+    const confirmed = await calls.fileUploadConfirm({
+      uploadId,
+      size: file.size,
+      hashAlgorithm,
+      hash,
+      encryption: { encryptionAlgorithm, encryptionKey, encryptedSize },
+    });
+    if (!confirmed) throw new Error("the server didn't confirm the upload");
+    return true;
+  } catch (error) {
+    transfer.fail(); // the other chunks stop as well
+    await Promise.allSettled(sending);
+    throw error;
+  } finally {
+    helpers.end();
+  }
 }
 
 async function sendChunk(
-  chunkId: number,
-  bytes: Bytes,
-  { uploadId, hashAlgorithm }: UploadPlan,
+  { chunkId, hash, content }: Chunk,
+  uploadId: string,
   calls: UploadCalls,
   transfer: Transfer,
 ): Promise<void> {
-  const hash = await hashByAlgorithm(bytes, hashAlgorithm);
+  const { size } = content;
   for (let attempt = 1; ; ) {
     await transfer.whenWorking();
     const { signal } = transfer;
@@ -104,10 +82,10 @@ async function sendChunk(
     };
     try {
       // An address may be good for one attempt only.
-      const address = await calls.fileUploadUrlGet({ uploadId, chunkId, size: bytes.length, hash });
+      const address = await calls.fileUploadUrlGet({ uploadId, chunkId, size, hash });
       if (!address) throw new Error("empty url");
-      await sendBytes(address, bytes, signal, onSent);
-      return onSent(bytes.length);
+      await sendBytes(address, content, signal, onSent);
+      return onSent(size);
     } catch (error) {
       onSent(0);
       if (signal.aborted) continue; // by a pause, which is no failure, or for good
@@ -117,11 +95,4 @@ async function sendChunk(
       await transfer.rest(RETRY_MS);
     }
   }
-}
-
-function joined(a: Bytes, b: Bytes): Bytes {
-  const bytes = new Uint8Array(a.length + b.length);
-  bytes.set(a);
-  bytes.set(b, a.length);
-  return bytes;
 }

@@ -1,0 +1,102 @@
+import {
+  doTask,
+  type HelperAnswer,
+  type HelperRequest,
+  type HelperTask,
+  type HelperWork,
+} from "./helper_work";
+import { runningHash } from "./running_hash";
+
+/** Smaller files are through before a thread would have started. */
+const BIG_SIZE = 16 * 1024 * 1024;
+
+/** Messages between threads pile up when nobody waits for answers. */
+const MAX_PIECES_ON_THE_WAY = 16;
+
+type Bytes = Uint8Array<ArrayBuffer>;
+
+interface RunningHash {
+  /** The bytes may be gone afterwards. */
+  update(bytes: Bytes): unknown;
+  digest(): string | Promise<string>;
+}
+
+interface PendingWork {
+  complete(result: unknown): void;
+  fail(error: Error): void;
+}
+
+/** Threads that share the heavy work on one file. A small file has none. */
+export class Helpers {
+  private readonly helpers: readonly Helper[];
+
+  constructor(fileSize: number, count: number) {
+    const length = fileSize < BIG_SIZE ? 0 : count;
+    this.helpers = Array.from({ length }, () => new Helper());
+  }
+
+  /** Done by the one with the least to do, or else right here. */
+  run<Name extends keyof HelperWork>(
+    name: Name,
+    ...args: Parameters<HelperWork[Name]>
+  ): ReturnType<HelperWork[Name]>;
+  run(name: keyof HelperWork, ...args: unknown[]): Promise<unknown> {
+    const [idlest] = this.helpers.toSorted((a, b) => a.pending.size - b.pending.size);
+    return idlest ? idlest.run({ name, args }) : doTask({ name, args });
+  }
+
+  /** A digest of what passes by, made by a single helper. */
+  async runningHash(algorithm: string): Promise<RunningHash> {
+    if (this.helpers.length === 0) return runningHash(algorithm);
+    const begun = this.run("digestBegin", algorithm);
+    const onTheWay: Promise<void>[] = [];
+    return {
+      update: async (bytes) => {
+        await begun;
+        onTheWay.push(this.run("digestAdd", bytes));
+        if (onTheWay.length > MAX_PIECES_ON_THE_WAY) await onTheWay.shift();
+      },
+      digest: async () => {
+        await Promise.all(onTheWay);
+        return this.run("digestEnd");
+      },
+    };
+  }
+
+  /** What they were doing is never answered. */
+  end(): void {
+    for (const { thread } of this.helpers) thread.terminate();
+  }
+}
+
+class Helper {
+  readonly thread = new Worker(new URL("./helper_main.ts", import.meta.url), {
+    type: "module",
+    name: "files",
+  });
+  readonly pending = new Map<number, PendingWork>();
+  private lastId = 0;
+
+  constructor() {
+    this.thread.onmessage = ({ data }: MessageEvent<HelperAnswer>) => {
+      const { id, result, failure } = data;
+      const work = this.pending.get(id);
+      this.pending.delete(id);
+      if (failure === undefined) work?.complete(result);
+      else work?.fail(new Error(failure));
+    };
+    this.thread.onerror = ({ message }) => {
+      for (const { fail } of this.pending.values()) fail(new Error(message));
+    };
+  }
+
+  run(task: HelperTask): Promise<unknown> {
+    return new Promise((complete, fail) => {
+      const id = ++this.lastId;
+      this.pending.set(id, { complete, fail });
+      const request: HelperRequest = { ...task, id };
+      const moved = task.args.flatMap((arg) => (arg instanceof Uint8Array ? arg.buffer : []));
+      this.thread.postMessage(request, moved);
+    });
+  }
+}

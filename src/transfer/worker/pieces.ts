@@ -1,0 +1,46 @@
+/** Contents on their way, piece by piece. */
+type Bytes = Uint8Array<ArrayBuffer>;
+
+/** Files and ciphers take pieces of this size several times faster than smaller or much bigger ones. */
+export const PIECE_SIZE = 256 * 1024;
+const LONGEST_GATHERING_MS = 200;
+
+const { port1, port2 } = new MessageChannel();
+port2.close();
+
+/**
+ * Gives their memory back at once. Garbage collection would let more than a hundred megabytes pile up
+ * while a big file moves.
+ */
+export function release({ buffer }: Bytes): void {
+  if (buffer.byteLength > 0) port1.postMessage(undefined, [buffer]); // nobody will ever take it there
+}
+
+/** Each piece can be used until the next one is asked for. */
+export async function* shortLived(pieces: AsyncIterable<Bytes>): AsyncGenerator<Bytes> {
+  for await (const bytes of pieces) {
+    yield bytes;
+    release(bytes);
+  }
+}
+
+/** Makes small pieces into bigger ones, unless they come so slowly that someone would wait for them. */
+export async function* gathered(pieces: AsyncIterable<Bytes>): AsyncGenerator<Bytes> {
+  let bigger = new Uint8Array(PIECE_SIZE);
+  let size = 0;
+  let begunMs = performance.now();
+  for await (const bytes of pieces) {
+    for (let start = 0; start < bytes.length; ) {
+      const part = bytes.subarray(start, start + PIECE_SIZE - size);
+      bigger.set(part, size);
+      start += part.length;
+      size += part.length;
+      if (size < PIECE_SIZE && performance.now() - begunMs < LONGEST_GATHERING_MS) continue;
+      yield bigger.subarray(0, size);
+      bigger = new Uint8Array(PIECE_SIZE);
+      size = 0;
+      begunMs = performance.now();
+    }
+  }
+  if (size > 0) yield bigger.subarray(0, size);
+}
