@@ -28,7 +28,7 @@ async function enterToScreenMs(writer: Page, reader: Page): Promise<number> {
   for (let round = 0; round < 20; round++) {
     const text = `午饭？${round}`;
     await writer.keyboard.type(text);
-    await delay(700); // what follows another push closely, such as that of typing, is held back on purpose
+    await delay(1000); // what follows another push closely, such as that of typing, is held back on purpose
     const entered = await writer.evaluateHandle(enterWatch);
     const seen = await reader.evaluateHandle(textWatch, text);
     await writer.keyboard.press("Enter");
@@ -46,15 +46,18 @@ function enterWatch() {
   return { at };
 }
 
-/** Notes when the open chat shows this text. */
+/** Notes when a frame shows this text in the open chat. */
 function textWatch(text: string) {
-  const look = async () => {
-    while (!document.querySelector("[data-page='/chat']")?.textContent?.includes(text)) {
-      await new Promise(requestAnimationFrame);
-    }
-    return performance.timeOrigin + performance.now();
-  };
-  return { at: look() };
+  const chat = document.querySelector("[data-page='/chat']") as Element;
+  const at = new Promise<number>((resolve) => {
+    const observer = new MutationObserver(() => {
+      if (!chat.textContent?.includes(text)) return;
+      observer.disconnect();
+      requestAnimationFrame(() => resolve(performance.timeOrigin + performance.now()));
+    });
+    observer.observe(chat, { subtree: true, childList: true, characterData: true });
+  });
+  return { at };
 }
 
 /** A line to write in, and a list of what others have written. */

@@ -60,8 +60,11 @@ export function msgSendReducersRegister() {
 
     const msg = pendingMsg(currentState(), { ...draft, chatId });
     updateState((state) => msgQueue(state, msg));
+    // On its way before anything is drawn, and before a notice that I have stopped typing: the other's
+    // device holds back what follows a push closely.
+    const delivered = msgDeliver(msg.msgId, draft);
     draft.onQueued?.();
-    await msgDeliver(msg.msgId, draft);
+    await delivered;
   });
 
   registerReducer(TextMsgSendAction, ({ text, ...target }) => {
@@ -88,7 +91,8 @@ function msgQueue(state: VamuxContext, msg: UiMsg): VamuxContext {
 async function msgDeliver(msgId: string, { onSuccess, onError }: Callbacks = {}): Promise<void> {
   const sender = currentState().profile.userId;
   const slow = setTimeout(() => updateState((state) => msgMarkSending(state, msgId)), SLOW_MS);
-  const isSent = (await msgUploadAll(msgId)) && (await msgSend(msgId));
+  const hasFiles = Boolean(getMsg(currentState(), msgId)?.uploadList?.length);
+  const isSent = (!hasFiles || (await msgUploadAll(msgId))) && (await msgSend(msgId));
   clearTimeout(slow);
 
   const msg = getMsg(currentState(), msgId);
