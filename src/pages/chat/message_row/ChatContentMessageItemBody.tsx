@@ -42,9 +42,13 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
   return (
     // biome-ignore lint/a11y: the time also stands between the messages
     <div className={styles.row} data-mirrored={row.isMirrored || undefined} onClick={onTap}>
-      <MsgSenderAvatar senderId={msg.msgBase?.senderId} sender={row.sender} />
+      <MsgSenderAvatar
+        senderId={msg.msgBase?.senderId}
+        sender={row.sender}
+        name={row.isNameShown ? undefined : row.senderName}
+      />
       <div className={styles.column}>
-        {row.senderName && <MsgSenderLine name={row.senderName} sender={row.sender} />}
+        {row.isNameShown && <MsgSenderLine name={row.senderName} sender={row.sender} />}
         <div className={styles.content}>
           {/* The menu of a message belongs to a long press on this. */}
           <div className={styles.bubble}>

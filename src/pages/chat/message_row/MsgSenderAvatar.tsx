@@ -8,10 +8,12 @@ import { emit } from "../../../store/store";
 interface MsgSenderAvatarProps {
   readonly senderId?: string;
   readonly sender?: dto.UserBase;
+  /** What the picture says, unless the name stands beside it. */
+  readonly name?: string;
 }
 
 /** Who wrote a message. A long press mentions them in the composer. */
-export function MsgSenderAvatar({ senderId, sender }: MsgSenderAvatarProps) {
+export function MsgSenderAvatar({ senderId, sender, name }: MsgSenderAvatarProps) {
   const mention = () => {
     if (!senderId) return;
     emit(
@@ -22,7 +24,7 @@ export function MsgSenderAvatar({ senderId, sender }: MsgSenderAvatarProps) {
   };
   return (
     <span {...useLongPress(mention)}>
-      <AvatarImage image={sender?.userAvatar} size={scaledSize(40)} radius={4} />
+      <AvatarImage image={sender?.userAvatar} size={scaledSize(40)} radius={4} alt={name} />
     </span>
   );
 }

@@ -27,7 +27,9 @@ export function messageRowVm(state: VamuxContext, chatId: string, msgId: string)
     /** It stands on the right. */
     isMirrored: isSentByMe && getSettings(state).messageAlignRight,
     sender: sender?.userBase,
-    senderName: isGroup && isGroupShowAlias(chat) ? userDisplayName(sender, chat) : "",
+    senderName: userDisplayName(sender, chat),
+    /** Else it is only told to those who can't see the avatar. */
+    isNameShown: isGroup && isGroupShowAlias(chat),
     isGroup,
     isPrivate: isPrivateChat(chat),
     isChatWithMyself: isChatWithMyself(state, chat),
