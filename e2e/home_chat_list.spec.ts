@@ -168,3 +168,40 @@ test("a double tap leads to the next unread chat, the title back to the top", as
   await page.getByRole("button", { name: "Lumora" }).click();
   await expect(top).toBeInViewport();
 });
+
+test("my custom groups show their chats, and can be changed", async ({ server, ann }) => {
+  const her = server.as(ann.phoneNumber);
+  const { chatIdList } = await her.chatListGet({ limit: 4n });
+  const group = (chatGroupName: string, ...chatIds: (string | undefined)[]) => ({
+    chatGroupId: chatGroupName,
+    chatGroupName,
+    chatIdList: chatIds.flatMap((id) => id ?? []),
+  });
+  const chatCustomGroupList = [
+    group("项目", chatIdList[0], chatIdList[1]),
+    group("朋友", chatIdList[2]),
+  ];
+  await her.chatCustomGroupInfoUpdate({ chatCustomGroupInfo: { chatCustomGroupList } });
+
+  const page = await home(ann);
+  await page.getByRole("tab", { name: "分组" }).click();
+  await expect(rows(page)).toHaveCount(2);
+  await rows(page).first().click({ button: "right" });
+  await page.getByRole("menuitem", { name: "从分组中删除" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(rows(page)).toHaveCount(1);
+
+  await page.getByRole("button", { name: "更多" }).click();
+  await page.getByRole("menuitem", { name: "编辑当前分组名称" }).click();
+  await page.getByRole("textbox").fill("工作");
+  await page.getByRole("button", { name: "保存" }).click();
+  await page.getByRole("button", { name: "工作" }).click();
+  await page.getByRole("button", { name: "朋友" }).click();
+  await expect(page.getByRole("button", { name: "朋友" })).toBeVisible();
+
+  await page.getByRole("button", { name: "更多" }).click();
+  await page.getByRole("menuitem", { name: "删除当前分组" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(page.getByRole("button", { name: "工作" })).toBeVisible();
+  await expect(rows(page)).toHaveCount(1);
+});

@@ -7,6 +7,11 @@ export const routes: Readonly<Record<string, Route>> = {
   "/login": page(() => import("./login/LoginPage"), "LoginPage", {}, "none"),
   "/login/setting": page(() => import("./login/setting/LoginSettingPage"), "LoginSettingPage", {}),
   "/home": page(() => import("./home/HomePage"), "HomePage", {}, "none"),
+  "/home/message/customGroupList": page(
+    () => import("./home/message/custom_group/CustomGroupListPage"),
+    "CustomGroupListPage",
+    {},
+  ),
 
   "/chat": page(() => import("./chat/ChatPage"), "ChatPage", {}),
   "/chat/mention": page(

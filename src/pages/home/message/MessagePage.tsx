@@ -7,6 +7,7 @@ import { emit } from "../../../store/store";
 import { TabPanel } from "../../../widgets/TabPanel";
 import { ChatList } from "./chat_list/ChatList";
 import { KeptChatList } from "./chat_list/KeptChatList";
+import { CustomGroupTab } from "./custom_group/CustomGroupTab";
 import styles from "./MessagePage.module.css";
 import { MessagePageFrame } from "./MessagePageFrame";
 import { ReconnectAlert } from "./ReconnectAlert";
@@ -31,7 +32,11 @@ export function MessagePage() {
         <div className={isLoaded ? styles.lists : styles.loading}>
           {Object.values(UiChatListTabType).map((tabType) => (
             <TabPanel key={tabType} isCurrent={tabType === currentTab}>
-              <ChatList tabType={tabType} />
+              {tabType === UiChatListTabType.group ? (
+                <CustomGroupTab />
+              ) : (
+                <ChatList tabType={tabType} />
+              )}
             </TabPanel>
           ))}
         </div>

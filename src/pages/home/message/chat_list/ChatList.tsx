@@ -12,8 +12,15 @@ import { ChatListRow } from "./ChatListRow";
 
 const ROW_HEIGHT = 68;
 
+interface ChatListProps {
+  readonly tabType: UiChatListTabType;
+  /** The custom group whose chats these are. */
+  readonly customGroupId?: string;
+  readonly emptyText?: string;
+}
+
 /** The chats of one tab, the latest on top. */
-export function ChatList({ tabType }: { tabType: UiChatListTabType }) {
+export function ChatList({ tabType, customGroupId, emptyText }: ChatListProps) {
   const { t } = useTranslation("pages.home.message.widget.chat_list");
   const chats = useStoreSelector(
     (state) => state.uiMessagePage.tabs.get(tabType)?.chatList,
@@ -32,13 +39,15 @@ export function ChatList({ tabType }: { tabType: UiChatListTabType }) {
   if (!chats?.size) {
     return (
       <div className={styles.empty}>
-        <EmptyHint text={t("empty", "暂无聊天")} />
+        <EmptyHint text={emptyText ?? t("empty", "暂无聊天")} />
       </div>
     );
   }
   return (
     <VirtualList ref={list} count={chats.size} keyOf={keyOf} rowHeight={ROW_HEIGHT}>
-      {(index) => <ChatListRow chatId={chats.get(index)?.chatId ?? ""} />}
+      {(index) => (
+        <ChatListRow chatId={chats.get(index)?.chatId ?? ""} customGroupId={customGroupId} />
+      )}
     </VirtualList>
   );
 }

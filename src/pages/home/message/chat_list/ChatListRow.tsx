@@ -13,10 +13,18 @@ import { ChatRowView } from "./ChatRowView";
 import { chatListRowVm } from "./chat_list_row_vm";
 import { chatRowMenu } from "./chat_row_menu";
 
+interface ChatListRowProps {
+  readonly chatId: string;
+  /** The custom group in which it is listed. */
+  readonly customGroupId?: string;
+}
+
 /** One chat: a tap opens it, a long press its menu. It is drawn again only when it changes itself. */
-export const ChatListRow = memo(function ChatListRow({ chatId }: { chatId: string }) {
+export const ChatListRow = memo(function ChatListRow({ chatId, customGroupId }: ChatListRowProps) {
   const chat = useStoreSelector((state) => chatListRowVm(state, chatId), [chatId]);
-  const press = useLongPress((point) => chat && popupMenuShow(point, chatRowMenu(chatId, chat)));
+  const press = useLongPress((point) => {
+    if (chat) void popupMenuShow(point, chatRowMenu(chatId, chat, customGroupId));
+  });
   if (!chat) return null;
 
   const picture = keptPicture(chat.avatar?.image.uri)?.url;

@@ -1,3 +1,4 @@
+import { RemoveFromChatCustomGroupAction } from "../../../../actions/chat_custom_group";
 import { HideChatAction } from "../../../../actions/chat_remove";
 import { MarkChatUnreadAction } from "../../../../actions/chat_unread";
 import { UpdateChatUserAction } from "../../../../actions/chat_update";
@@ -6,6 +7,7 @@ import {
   iconCancelDealLater,
   iconCancelStickOnTop,
   iconDealLater,
+  iconDelete,
   iconExpand,
   iconEyeInvisible,
   iconMessageRead,
@@ -17,13 +19,18 @@ import {
 } from "../../../../common/icons";
 import * as dto from "../../../../dto";
 import { emit } from "../../../../store/store";
+import { showConfirmDialog } from "../../../../widgets/lm_dialog/app_dialog";
 import type { PopupEntry } from "../../../../widgets/popup_menu/PopupMenu";
 import type { ChatListRowVm } from "./chat_list_row_vm";
 
 const t = translator("home.message.widgets.chat_item");
 
 /** What can be done with a chat without opening it. */
-export function chatRowMenu(chatId: string, chat: ChatListRowVm): PopupEntry<void>[] {
+export function chatRowMenu(
+  chatId: string,
+  chat: ChatListRowVm,
+  customGroupId?: string,
+): PopupEntry<void>[] {
   const set = (change: Partial<dto.ChatUserInfo>) => () => {
     const chatUserInfoUpdate = (info: dto.ChatUserInfo) => dto.change(info, change);
     emit(new UpdateChatUserAction({ chatId, chatUserInfoUpdate }));
@@ -54,7 +61,21 @@ export function chatRowMenu(chatId: string, chat: ChatListRowVm): PopupEntry<voi
   const hide = entry(iconEyeInvisible, t("hide", "隐藏聊天"), () =>
     emit(new HideChatAction({ chatId })),
   );
-  return [pin, later, read, mute, fold, hide];
+  if (!customGroupId) return [pin, later, read, mute, fold, hide];
+  const remove = entry(iconDelete, t("remove_from_chat_group", "从分组中删除"), () => {
+    void removeFromGroup(customGroupId, chatId, chat.name);
+  });
+  return [later, read, mute, remove];
+}
+
+async function removeFromGroup(groupId: string, chatId: string, chatName: string): Promise<void> {
+  const confirmed = await showConfirmDialog({
+    title: t("delete_chat_from_chat_group", "将聊天从分组中移除"),
+    content: t("confirm_to_delete", "你确定要将名称为“{{chatName}}”的聊天从该分组中移除吗？", {
+      variables: { chatName },
+    }),
+  });
+  if (confirmed) emit(new RemoveFromChatCustomGroupAction({ groupId, chatId }));
 }
 
 function entry(icon: string, label: string, onTap: () => void): PopupEntry<void> {

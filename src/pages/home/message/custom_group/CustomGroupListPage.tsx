@@ -1,0 +1,40 @@
+import { ChatCustomGroupSelectAction } from "../../../../actions/chat_custom_group";
+import { nav } from "../../../../base/nav";
+import { useStoreSelector } from "../../../../common/useStoreSelector";
+import { useTranslation } from "../../../../common/useTranslation";
+import { emit } from "../../../../store/store";
+import { CellGroup } from "../../../../widgets/cell/CellGroup";
+import { CheckCell } from "../../../../widgets/cell/CheckCell";
+import { useEntry } from "../../../../widgets/navigator/entry";
+import { PageNavBar } from "../../../../widgets/page_frame/PageNavBar";
+import { CustomGroupUnreadBadge } from "./CustomGroupUnreadBadge";
+
+/** Which of my custom groups the message tab shows. */
+export function CustomGroupListPage() {
+  const { t } = useTranslation("pages.home.message.chat_custom_group_list");
+  const entry = useEntry();
+  const groups = useStoreSelector((state) => state.chat.chatCustomGroupInfo.chatCustomGroupList);
+  const currentId =
+    useStoreSelector((state) => state.uiMessagePage.currentChatCustomGroupId) ??
+    groups?.[0]?.chatGroupId;
+
+  const choose = (chatGroupId: string) => {
+    emit(new ChatCustomGroupSelectAction({ chatGroupId }));
+    nav.close(entry.id);
+  };
+  return (
+    <PageNavBar title={t("title", "聊天分组")}>
+      <CellGroup>
+        {groups?.map(({ chatGroupId, chatGroupName }) => (
+          <CheckCell
+            key={chatGroupId}
+            title={chatGroupName}
+            checked={chatGroupId === currentId}
+            value={<CustomGroupUnreadBadge groupId={chatGroupId} />}
+            onTap={() => choose(chatGroupId)}
+          />
+        ))}
+      </CellGroup>
+    </PageNavBar>
+  );
+}

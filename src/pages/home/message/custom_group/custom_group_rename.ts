@@ -1,0 +1,35 @@
+import { RenameChatCustomGroupAction } from "../../../../actions/chat_custom_group";
+import { nav } from "../../../../base/nav";
+import { translator } from "../../../../base/text";
+import { showErrorToast, showSuccessToast } from "../../../../base/toast";
+import type * as dto from "../../../../dto";
+import { emit } from "../../../../store/store";
+
+const t = translator("pages.home.message.chat_custom_group_edit");
+
+const NAME_LENGTH = 50;
+
+/** Opens a page for the new name of a custom group. It closes once the group has it. */
+export function customGroupRename(group: dto.ChatCustomGroupInfo_ChatCustomGroup): void {
+  const { id } = nav.push("/common/text_edit", {
+    title: t("menu.edit.chat_group_title", "编辑当前分组名称"),
+    placeholder: t("please_input_chat_group_name", "请输入聊天分组的名称"),
+    initText: group.chatGroupName,
+    maxLength: NAME_LENGTH,
+    maxLines: 5,
+    onSave: (name: string) => {
+      if (!name) return showErrorToast(t("chat_group_name_is_empty", "聊天分组名称不能为空！"));
+      emit(
+        new RenameChatCustomGroupAction({
+          groupId: group.chatGroupId,
+          name,
+          onSuccess: () => {
+            showSuccessToast(t("edit_success", "修改成功！"));
+            nav.close(id);
+          },
+          onError: (reason) => showErrorToast(reason ?? t("edit_failure", "修改失败！")),
+        }),
+      );
+    },
+  });
+}
