@@ -61,7 +61,7 @@ export function CustomGroupTab() {
           onClick={() => nav.push("/home/message/customGroupList")}
         >
           <LmIcon icon={iconMenuUnfold} size={scaledFontSize(24)} />
-          <span>{group.chatGroupName}</span>
+          <span className={styles.text}>{group.chatGroupName}</span>
           <CustomGroupUnreadBadge groupId={group.chatGroupId} />
         </button>
         <button
