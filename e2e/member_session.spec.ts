@@ -1,7 +1,7 @@
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
-import type { Phone } from "./phone";
+import { Phone } from "./phone";
 
 const logout = (phone: Phone) => phone.lab(({ actions }) => actions.logout());
 
@@ -81,6 +81,19 @@ test("a full device can't keep the phone signed in, nor signing out from working
     });
     expect(token).toBeUndefined();
   }
+});
+
+test("signing out leaves alone who has signed in since, in another window", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await begin(ann);
+  const otherWindow = await Phone.of("ann", ann.context, server);
+  await begin(otherWindow, bob);
+  await logout(ann);
+  const { userName } = await otherWindow.lab(({ api }) => api.loadLoginInfo());
+  expect(userName).toBe(bob.name);
 });
 
 test("with the server away the session begins by itself once it is back", async ({

@@ -43,24 +43,20 @@ async function signOut(): Promise<void> {
 
 /** Keeps what helps the next sign-in and belongs to nobody. */
 async function loginInfoClearForLogout(): Promise<void> {
-  const isKept = await changeLoginInfo(
-    ({
-      backendUrl,
-      lastPasswordLoginAccount,
-      lastPhoneCodeLoginAccount,
-      legalTermsVersion,
-      legalPrivacyVersion,
-      splashLegalAgreement,
-    }) =>
-      new LoginInfo({
-        backendUrl,
-        lastPasswordLoginAccount,
-        lastPhoneCodeLoginAccount,
-        legalTermsVersion,
-        legalPrivacyVersion,
-        splashLegalAgreement,
-      }),
-  );
+  const { userId } = currentState().profile;
+  const isKept = await changeLoginInfo((info) => {
+    const signedInId = info.userAuthInfo?.userId;
+    // Someone else has signed in since, in another window.
+    if (userId && signedInId && signedInId !== userId) return info;
+    return new LoginInfo({
+      backendUrl: info.backendUrl,
+      lastPasswordLoginAccount: info.lastPasswordLoginAccount,
+      lastPhoneCodeLoginAccount: info.lastPhoneCodeLoginAccount,
+      legalTermsVersion: info.legalTermsVersion,
+      legalPrivacyVersion: info.legalPrivacyVersion,
+      splashLegalAgreement: info.splashLegalAgreement,
+    });
+  });
   // Better forget all than sign in by itself next time.
   if (!isKept) await secureStorageRemove("lm.login_info");
 }
