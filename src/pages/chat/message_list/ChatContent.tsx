@@ -1,5 +1,5 @@
-import { useEffect, useMemo, useRef, useState } from "react";
-import { JumpToMsgClearAction, MsgListAtBottomSetAction } from "../../../actions/message_page";
+import { useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { JumpToMsgClearAction } from "../../../actions/message_page";
 import { LoadingIcon } from "../../../common/LoadingIcon";
 import { useStoreSelector } from "../../../common/useStoreSelector";
 import { getChat, getMsg } from "../../../store/lookup";
@@ -11,13 +11,12 @@ import { LoadMoreListView } from "../../../widgets/LoadMoreListView";
 import { useIsPageInView } from "../../../widgets/navigator/entry";
 import { footerPanelClose } from "../footer_panel";
 import styles from "./ChatContent.module.css";
-import { ChatContentMessageItem } from "./ChatContentMessageItem";
 import { MsgListTimeLine } from "./MsgListTimeLine";
-import { type MsgListEntry, msgListEntriesBuild } from "./msg_list_entries";
+import { MsgRows } from "./MsgRows";
+import { msgListEntriesBuild } from "./msg_list_entries";
 import { UnreadJumpButtons } from "./UnreadJumpButtons";
-import { UnreadLine } from "./UnreadLine";
 import { useMsgJumps } from "./useMsgJumps";
-import { bottomThreshold, headHeight, useMsgList } from "./useMsgList";
+import { headHeight, useMsgList } from "./useMsgList";
 import { useMsgPaging } from "./useMsgPaging";
 import { useVisibleMsgs } from "./useVisibleMsgs";
 
@@ -32,9 +31,12 @@ export function ChatContent({ chatId }: { chatId: string }) {
     [msgListViewport, readPlace],
   );
   const showedLatest = usePrevious(showsLatest);
-  const { scroller, list } = useMsgList({ entries, isFollowing: showedLatest && isWatched });
+  const look = useVisibleMsgs({ chatId, showsOldest, isWatched });
+  const isFollowing = showedLatest && isWatched;
+  const { scroller, list } = useMsgList({ entries, isFollowing, onMove: look });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is seen changes with them
+  useEffect(() => look(list), [look, list, entries, isWatched]);
   const { loadOlder, loadNewer, loadLatest, isLoadingOlder, isLoadingNewer } = useMsgPaging(chatId);
-  const visibleMsgsLook = useVisibleMsgs({ chatId, entries, list, showsOldest, isWatched });
   useMsgJumps({
     entries,
     list,
@@ -44,17 +46,12 @@ export function ChatContent({ chatId }: { chatId: string }) {
     loadLatest,
   });
 
-  const lookAround = () => {
-    emit(new MsgListAtBottomSetAction({ atBottom: isWatched && isAtBottom(scroller.current) }));
-    visibleMsgsLook();
-  };
-  useEffect(lookAround);
-
   const dragStarted = () => {
     footerPanelClose();
     if (view?.jumpToMsgId) emit(new JumpToMsgClearAction());
   };
 
+  const rows = list.getVirtualItems();
   const firstTime = msgListViewport?.first()?.msgCreatedAt;
   return (
     // biome-ignore lint/a11y: the back key does the same
@@ -67,7 +64,6 @@ export function ChatContent({ chatId }: { chatId: string }) {
         onReachBottom={() => {
           if (!showsLatest) loadNewer();
         }}
-        onScroll={lookAround}
         onDragStart={dragStarted}
       >
         <div ref={scroller} className={styles.scroller}>
@@ -76,20 +72,16 @@ export function ChatContent({ chatId }: { chatId: string }) {
               {isLoadingOlder && <LoadingIcon />}
               {firstTime && <MsgListTimeLine time={firstTime} />}
             </li>
-            {list.getVirtualItems().map(({ index }) => {
-              const { msgId, nextTime, isNextUnread } = entries[index] as MsgListEntry;
-              return (
-                <li key={msgId} ref={list.measureElement} data-index={index} className={styles.row}>
-                  <ChatContentMessageItem
-                    chatId={chatId}
-                    msgId={msgId}
-                    isJumpTarget={msgId === view?.jumpToMsgId}
-                  />
-                  {nextTime && <MsgListTimeLine time={nextTime} />}
-                  {isNextUnread && <UnreadLine />}
-                </li>
-              );
-            })}
+            {rows.length > 0 && (
+              <MsgRows
+                chatId={chatId}
+                entries={entries}
+                first={rows[0]?.index ?? 0}
+                last={rows.at(-1)?.index ?? -1}
+                jumpToMsgId={view?.jumpToMsgId}
+                onRow={list.measureElement}
+              />
+            )}
           </ol>
         </div>
       </LoadMoreListView>
@@ -109,16 +101,10 @@ const loadAheadPx = 700;
 /** As it was when the view was last drawn. */
 function usePrevious<V>(value: V): V {
   const previous = useRef(value);
-  useEffect(() => {
+  useLayoutEffect(() => {
     previous.current = value;
   });
   return previous.current;
-}
-
-function isAtBottom(scroller: HTMLDivElement | null): boolean {
-  if (!scroller) return true;
-  const { scrollHeight, clientHeight, scrollTop } = scroller;
-  return scrollHeight - clientHeight - scrollTop <= bottomThreshold;
 }
 
 /** The last place that was read before, or 0 when nothing is new. */

@@ -1,31 +1,35 @@
-import { useVirtualizer } from "@tanstack/react-virtual";
-import { useCallback, useEffect, useRef } from "react";
+import { type Range, useVirtualizer } from "@tanstack/react-virtual";
+import { useCallback, useDeferredValue, useEffect, useRef, useState } from "react";
 import type { MsgListEntry } from "./msg_list_entries";
+import { bottomThreshold, type MsgVirtualizer } from "./useVisibleMsgs";
 
 /** Room above the first message for its time and the loading sign, in pixels. */
 export const headHeight = 64;
-
-/** Who is no further than this from the newest message is still at the bottom, in pixels. */
-export const bottomThreshold = 100;
 
 interface MsgListOptions {
   readonly entries: readonly MsgListEntry[];
   /** At the bottom, new messages scroll into view. */
   readonly isFollowing: boolean;
+  /** Other messages may be in view. */
+  readonly onMove: (list: MsgVirtualizer) => void;
 }
 
 /**
  * The scrolling of the messages. It begins at the newest one. Whatever comes, goes or grows elsewhere,
  * what is being read stays where it is.
  */
-export function useMsgList({ entries, isFollowing }: MsgListOptions) {
+export function useMsgList({ entries, isFollowing, onMove }: MsgListOptions) {
   const scroller = useRef<HTMLDivElement>(null);
+  const [rowsKeep] = useState(keptRows);
+  // A chat opens with hardly more than fits on the screen, and draws the rest when that shows.
+  const overscan = useDeferredValue(leastAhead + 5, 2);
   const list = useVirtualizer({
     count: entries.length,
     getItemKey: useCallback((index: number) => entries[index]?.msgId ?? "", [entries]),
     getScrollElement: () => scroller.current,
     estimateSize,
-    overscan: 6,
+    overscan,
+    rangeExtractor: rowsKeep,
     paddingStart: headHeight,
     paddingEnd: 8,
     scrollPaddingStart: 50,
@@ -35,6 +39,7 @@ export function useMsgList({ entries, isFollowing }: MsgListOptions) {
     scrollEndThreshold: bottomThreshold,
     directDomUpdates: true,
     directDomUpdatesMode: "position",
+    onChange: onMove,
   });
 
   // A keyboard or a growing composer takes room from below, and the messages make way for it.
@@ -55,14 +60,40 @@ export function useMsgList({ entries, isFollowing }: MsgListOptions) {
       list.scrollToOffset(offset);
     });
     observer.observe(element);
-    element.addEventListener("scroll", remember, { passive: true });
+    // Before the list draws rows, or this would lay them out once more.
+    element.addEventListener("scroll", remember, { capture: true, passive: true });
     return () => {
       observer.disconnect();
-      element.removeEventListener("scroll", remember);
+      element.removeEventListener("scroll", remember, { capture: true });
     };
   }, [list]);
 
   return { scroller, list };
+}
+
+/** So many rows are ready on either side of the screen. */
+const leastAhead = 6;
+
+/**
+ * Rows come in some at a time, and those that are out of view leave with the same change: what a change
+ * costs hardly depends on how many they are.
+ */
+function keptRows() {
+  let kept = { startIndex: 0, endIndex: -1 };
+  return ({ startIndex, endIndex, count, overscan }: Range): number[] => {
+    const first = Math.max(0, startIndex - leastAhead);
+    const last = Math.min(count - 1, endIndex + leastAhead);
+    if (first < kept.startIndex || last > kept.endIndex || kept.endIndex >= count) {
+      kept = {
+        startIndex: Math.max(0, startIndex - overscan),
+        endIndex: Math.min(count - 1, endIndex + overscan),
+      };
+    }
+    return Array.from(
+      { length: kept.endIndex - kept.startIndex + 1 },
+      (_, offset) => kept.startIndex + offset,
+    );
+  };
 }
 
 /** Measured sizes replace it; one that knew the texts would be no better and cost more. */

@@ -1,20 +1,21 @@
-import type { ReactVirtualizer } from "@tanstack/react-virtual";
-import { useEffect, useMemo, useRef } from "react";
+import type { Virtualizer } from "@tanstack/react-virtual";
+import { useLayoutEffect, useMemo, useRef } from "react";
 import {
+  MsgListAtBottomSetAction,
   MsgsAboveViewportAction,
   MsgsBelowViewportAction,
   UnreadBadgeAfterOpenClearAction,
 } from "../../../actions/message_page";
 import { MsgReadAction } from "../../../actions/msg_read";
 import { throttled } from "../../../base/debouncer";
-import { emit } from "../../../store/store";
-import type { MsgListEntry } from "./msg_list_entries";
+import { currentState, emit } from "../../../store/store";
+
+/** Its keys are the ids of the messages. */
+export type MsgVirtualizer = Virtualizer<HTMLDivElement, Element>;
 
 interface VisibleMsgsOptions {
   readonly chatId: string;
-  readonly entries: readonly MsgListEntry[];
-  readonly list: ReactVirtualizer<HTMLDivElement, Element>;
-  /** The first entry is the first message of the chat. */
+  /** The first message is the first of the chat. */
   readonly showsOldest: boolean;
   /** Somebody is looking. */
   readonly isWatched: boolean;
@@ -22,49 +23,72 @@ interface VisibleMsgsOptions {
 
 type Place = "above" | "visible" | "below";
 
+/** Who is no further than this from the newest message is still at the bottom, in pixels. */
+export const bottomThreshold = 100;
+
 /** How much of a message has to be in view, in pixels from its top. */
 const SEEN_PX = 12;
 const PERIOD_MS = 150;
 
 /**
- * Gives a function that looks which messages are in view, to be called after every movement. Those that
- * have come into view are read; those that have left it, or were never there, may need a badge that
- * leads to them.
+ * Tells what of the chat is in view: whether that is its end, which messages are read by that, and which
+ * may need a badge that leads to them. Gives the function to be called after every movement.
  */
-export function useVisibleMsgs(options: VisibleMsgsOptions): () => void {
+export function useVisibleMsgs(options: VisibleMsgsOptions): (list: MsgVirtualizer) => void {
   const latest = useRef(options);
-  useEffect(() => {
+  useLayoutEffect(() => {
     latest.current = options;
   });
-  return useMemo(() => {
-    const known = new Map<string, Place>();
-    let isOpening = true;
-    return throttled(() => {
-      const { chatId, entries, list, showsOldest, isWatched } = latest.current;
-      if (!isWatched || entries.length === 0) return;
-
-      const moved: Record<Place, string[]> = { above: [], visible: [], below: [] };
-      const [first, last] = visibleRange(list);
-      entries.forEach(({ msgId }, index) => {
-        const place = index < first ? "above" : index > last ? "below" : "visible";
-        if (known.get(msgId) === place) return;
-        known.set(msgId, place);
-        moved[place].push(msgId);
-      });
-      if (!isOpening) emit(new UnreadBadgeAfterOpenClearAction());
-      // At first only the newest message may be there; the others follow from the server.
-      if (first > 0 || showsOldest) isOpening = false;
-      if (moved.visible.length > 0) emit(new MsgReadAction({ chatId, msgIds: moved.visible }));
-      if (moved.above.length > 0) emit(new MsgsAboveViewportAction({ msgIds: moved.above }));
-      if (moved.below.length > 0) emit(new MsgsBelowViewportAction({ msgIds: moved.below }));
-    }, PERIOD_MS);
-  }, []);
+  return useMemo(() => lookAt(latest), []);
 }
 
-/** From the sizes that the list knows already: measuring rows would cost the browser a layout. */
-function visibleRange(list: VisibleMsgsOptions["list"]): [first: number, last: number] {
-  const top = list.scrollElement?.scrollTop ?? 0;
-  const bottom = top + (list.scrollElement?.clientHeight ?? 0);
+function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
+  const known = new Map<string, Place>();
+  let isOpening = true;
+  let list: MsgVirtualizer;
+
+  const msgsReport = throttled(() => {
+    const { chatId, showsOldest, isWatched } = latest.current;
+    const { count, getItemKey } = list.options;
+    if (!isWatched || !list.scrollElement || count === 0) return;
+
+    const moved: Record<Place, string[]> = { above: [], visible: [], below: [] };
+    const [first, last] = visibleRange(list);
+    for (let index = 0; index < count; index++) {
+      const msgId = String(getItemKey(index));
+      const place = index < first ? "above" : index > last ? "below" : "visible";
+      if (known.get(msgId) === place) continue;
+      known.set(msgId, place);
+      moved[place].push(msgId);
+    }
+    if (!isOpening) emit(new UnreadBadgeAfterOpenClearAction());
+    // At first only the newest message may be there; the others follow from the server.
+    if (first > 0 || showsOldest) isOpening = false;
+    if (moved.visible.length > 0) emit(new MsgReadAction({ chatId, msgIds: moved.visible }));
+    if (moved.above.length > 0) emit(new MsgsAboveViewportAction({ msgIds: moved.above }));
+    if (moved.below.length > 0) emit(new MsgsBelowViewportAction({ msgIds: moved.below }));
+  }, PERIOD_MS);
+
+  return (moved: MsgVirtualizer) => {
+    list = moved;
+    const { bottom } = screenOf(list);
+    const isAtBottom = list.getTotalSize() - bottom <= bottomThreshold;
+    const atBottom = latest.current.isWatched && isAtBottom;
+    if (atBottom !== currentState().uiMessagePage.atMsgListBottom) {
+      emit(new MsgListAtBottomSetAction({ atBottom }));
+    }
+    msgsReport();
+  };
+}
+
+/** As the list knows it: to ask the elements would cost the browser a layout. */
+function screenOf({ scrollOffset, scrollRect }: MsgVirtualizer): { top: number; bottom: number } {
+  const top = scrollOffset ?? 0;
+  return { top, bottom: top + (scrollRect?.height ?? 0) };
+}
+
+function visibleRange(list: MsgVirtualizer): [first: number, last: number] {
+  const { top, bottom } = screenOf(list);
   const first = list.getVirtualItemForOffset(top);
   const last = list.getVirtualItemForOffset(bottom);
   if (!first || !last) return [0, -1];
