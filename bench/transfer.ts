@@ -103,7 +103,7 @@ class Runs {
     let highest = before;
     const watch = setInterval(async () => {
       highest = Math.max(highest, await this.browser.memory());
-    }, 50);
+    }, 100);
     const start = performance.now();
     const result = await this.browser.lab(...move);
     this.rates.push((size / MB / (performance.now() - start)) * 1000);

@@ -126,13 +126,14 @@ test.describe("uploads", () => {
   }
 
   test("a pause interrupts and is no failure, however often", async ({ server, ann }) => {
-    server.files.interfere = () => ({ delayMs: 300 });
+    server.files.interfere = () => ({ delayMs: 60_000 });
     const sending = sendNoise(ann, 1000);
     for (let count = 1; count <= 4; count++) {
       await expect.poll(() => server.files.requests.length).toBe(count);
       await steer(ann, "pause");
       await delay(200);
       expect(server.files.requests).toHaveLength(count);
+      if (count === 4) server.files.interfere = () => undefined;
       await steer(ann, "resume");
     }
     expect((await sending).last).toMatchObject({ isSuccessful: true, loaded: 1016 });
@@ -212,7 +213,7 @@ test.describe("downloads", () => {
     const stopInTheMiddle = async (file: dto.File, what: "pause" | "cancel") => {
       const begun = server.files.requests.length;
       server.files.interfere = ({ rangeStart }) =>
-        rangeStart ? { delayMs: 60_000 } : { cutAfter: 2 * MB };
+        rangeStart ? { delayMs: 60_000 } : { cutAfter: 256 * KB };
       const result = fetchFile(ann, file);
       await expect.poll(() => server.files.requests.length).toBe(begun + 2);
       await steer(ann, what);
@@ -229,11 +230,12 @@ test.describe("downloads", () => {
     const paused = await stopInTheMiddle(file, "pause");
     await steer(ann, "resume");
     expect(await paused.result).toMatchObject({ digest, last: { isSuccessful: true } });
-    expect(fetchedFrom(server)).toEqual([0, 2 * MB, 0, 2 * MB, 2 * MB]);
+    expect(fetchedFrom(server)).toEqual([0, 256 * KB, 0, 256 * KB, 256 * KB]);
   });
 
   test("downloads of one range ask once and share the addresses", async ({ server, ann }) => {
     const { file, digest } = newFile(server, 5000);
+    server.files.interfere = () => ({ delayMs: 1000 }); // until the last of them has begun
     const results = await ann.lab(
       ({ transfer }, record) => Promise.all([1, 2, 3].map(() => transfer.fetchFile(record))),
       dto.encode(file),
@@ -247,7 +249,7 @@ test.describe("downloads", () => {
   test("a download goes on after the page was loaded anew", async ({ server, ann }) => {
     const { file, digest } = newFile(server, 5 * MB);
     server.files.interfere = ({ rangeStart }) =>
-      rangeStart ? { delayMs: 60_000 } : { cutAfter: 2 * MB };
+      rangeStart ? { delayMs: 60_000 } : { cutAfter: 256 * KB };
     const interrupted = fetchFile(ann, file).catch(() => {}); // its page is gone
     await expect.poll(() => server.files.requests.length).toBe(2);
     await ann.page.reload();
@@ -256,7 +258,7 @@ test.describe("downloads", () => {
     server.files.interfere = () => undefined;
     await signIn(ann);
     expect(await fetchFile(ann, file)).toMatchObject({ digest, last: { loaded: 5 * MB } });
-    expect(fetchedFrom(server)).toEqual([0, 2 * MB, 2 * MB]);
+    expect(fetchedFrom(server)).toEqual([0, 256 * KB, 256 * KB]);
   });
 
   test("whatever fails now and then, the same bytes arrive", async ({ server, ann }) => {

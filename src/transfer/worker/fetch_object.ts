@@ -17,66 +17,85 @@ class MissingAddress extends Error {}
 /** One place for each request under way. A download that is paused or rests has none. */
 const places = new BoundedQueue<string>(downloadsPerWorker);
 
-const noTrouble = { refusals: 0, missingAddresses: 0, restMs: 0 };
-
-/**
- * Brings what the server stores from `received` on, however often the connection breaks. A lost network
- * may take its time; a server that says no is believed after a while.
- */
+/** Brings what the server stores from `received` on, however often the connection breaks. */
 export async function* fetchObject(
-  { uri, storedSize }: DownloadJob,
+  job: DownloadJob,
   received: number,
   calls: DownloadCalls,
   transfer: Transfer,
 ): AsyncGenerator<Bytes> {
   let position = received;
-  let trouble = noTrouble;
-  while (position < storedSize) {
-    await transfer.rest(trouble.restMs);
+  let patience = new Patience();
+  while (position < job.storedSize) {
+    await transfer.rest(patience.restMs);
     await transfer.whenWorking();
-    await places.put(uri);
+    await places.put(job.uri);
     const { signal } = transfer;
-    const watch = new Watch(signal);
     try {
-      signal.throwIfAborted();
-      const address = await calls.fileDownloadUrlGet({ uri, rangeStart: position });
-      if (!address) throw new MissingAddress();
-      const answer = await fetch(address.url, {
-        method: address.method.toUpperCase(),
-        headers: address.header,
-        signal: watch.signal,
-        cache: "no-store", // we keep a copy of our own
-        credentials: "omit",
-      });
-      if (answer.status !== 200 && answer.status !== 206) throw new Refusal();
-
-      let surplus = isWhole(answer, storedSize - position) ? position : 0;
-      const reader = answer.body?.getReader();
-      for (let next = await reader?.read(); next?.value; next = await reader?.read()) {
-        watch.moved();
-        const bytes = next.value.subarray(surplus);
-        surplus -= next.value.length - bytes.length;
-        if (bytes.length === 0) continue;
-        trouble = noTrouble;
+      for await (const bytes of fetchOnce(job, position, calls, signal)) {
+        patience = new Patience();
         position += bytes.length;
         yield bytes;
-        if (position > storedSize) return; // the receiver finds that it is too much
+        if (position > job.storedSize) return; // the receiver finds that it is too much
       }
+      patience.wear();
     } catch (error) {
       if (signal.aborted)
-        trouble = noTrouble; // by a pause, or for good
-      else if (error instanceof Refusal) trouble = { ...trouble, refusals: trouble.refusals + 1 };
-      else if (error instanceof MissingAddress)
-        trouble = { ...trouble, missingAddresses: trouble.missingAddresses + 1 };
+        patience = new Patience(); // by a pause, or for good
+      else patience.wear(error);
     } finally {
-      watch.end();
       await places.take();
     }
-    const { refusals, missingAddresses, restMs } = trouble;
-    if (refusals === MAX_REFUSALS || missingAddresses === MAX_MISSING_ADDRESSES) {
+  }
+}
+
+/** A lost network may take its time; a server that says no is believed after a while. */
+class Patience {
+  restMs = 0;
+  private refusals = 0;
+  private missingAddresses = 0;
+
+  /** Fails when there is none left. */
+  wear(error?: unknown): void {
+    if (error instanceof Refusal) this.refusals++;
+    if (error instanceof MissingAddress) this.missingAddresses++;
+    if (this.refusals === MAX_REFUSALS || this.missingAddresses === MAX_MISSING_ADDRESSES) {
       throw new Error("too many retry");
     }
-    trouble = { ...trouble, restMs: Math.min(2 * restMs || FIRST_REST_MS, LONGEST_REST_MS) };
+    this.restMs = Math.min(2 * this.restMs || FIRST_REST_MS, LONGEST_REST_MS);
+  }
+}
+
+/** What one request gives, which may be less than all. */
+async function* fetchOnce(
+  { uri, storedSize }: DownloadJob,
+  position: number,
+  calls: DownloadCalls,
+  signal: AbortSignal,
+): AsyncGenerator<Bytes> {
+  const watch = new Watch(signal);
+  try {
+    signal.throwIfAborted();
+    const address = await calls.fileDownloadUrlGet({ uri, rangeStart: position });
+    if (!address) throw new MissingAddress();
+    const answer = await fetch(address.url, {
+      method: address.method.toUpperCase(),
+      headers: address.header,
+      signal: watch.signal,
+      cache: "no-store", // we keep a copy of our own
+      credentials: "omit",
+    });
+    if (answer.status !== 200 && answer.status !== 206) throw new Refusal();
+
+    let surplus = isWhole(answer, storedSize - position) ? position : 0;
+    for await (const received of answer.body ?? []) {
+      watch.moved();
+      const bytes = received.subarray(surplus);
+      surplus -= received.length - bytes.length;
+      if (bytes.length > 0) yield bytes;
+    }
+  } finally {
+    watch.end();
   }
 }
 

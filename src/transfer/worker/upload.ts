@@ -3,7 +3,7 @@ import { openFolder } from "../../base/own_files";
 import type { UploadCalls, UploadJob } from "../messages";
 import { encryptionAlgorithm, ivSize } from "./content_cipher";
 import { Helpers } from "./helpers";
-import type { Chunk } from "./make_chunk";
+import type { Chunk, ChunkJob } from "./make_chunk";
 import { sendBytes } from "./send_bytes";
 import type { Transfer } from "./transfer";
 
@@ -28,11 +28,32 @@ export async function workerUpload(
   transfer.start();
 
   const { uploadId, chunkSize, hashAlgorithm } = plan;
-  const folder = await openFolder(await calls.workingFolder());
   const encryptionKey = randomBytes(32);
+  const folder = await openFolder(await calls.workingFolder());
   const job = { file, chunkSize, hashAlgorithm, encryptionKey, iv: randomBytes(ivSize), folder };
+  const hash = await sendContent(job, uploadId, calls, transfer);
+  await transfer.whenWorking();
+  const confirmed = await calls.fileUploadConfirm({
+    uploadId,
+    size: file.size,
+    hashAlgorithm,
+    hash,
+    encryption: { encryptionAlgorithm, encryptionKey, encryptedSize },
+  });
+  if (!confirmed) throw new Error("the server didn't confirm the upload");
+  return true;
+}
+
+/** Answers with the digest of the plain content. */
+async function sendContent(
+  job: Omit<ChunkJob, "chunkId">,
+  uploadId: string,
+  calls: UploadCalls,
+  transfer: Transfer,
+): Promise<string> {
+  const { file, chunkSize, hashAlgorithm, folder } = job;
   const helpers = new Helpers(file.size, 3);
-  const chunkCount = Math.ceil(encryptedSize / chunkSize);
+  const chunkCount = Math.ceil(encryptedSizeOf(file) / chunkSize);
   let lastChunkId = 0;
   const sendSome = async () => {
     for (let chunkId = ++lastChunkId; chunkId <= chunkCount; chunkId = ++lastChunkId) {
@@ -46,18 +67,9 @@ export async function workerUpload(
   const sending = Array.from({ length: MAX_CHUNKS_AT_ONCE }, sendSome);
   try {
     const [hash] = await Promise.all([helpers.run("digestOf", file, hashAlgorithm), ...sending]);
-    await transfer.whenWorking();
-    const confirmed = await calls.fileUploadConfirm({
-      uploadId,
-      size: file.size,
-      hashAlgorithm,
-      hash,
-      encryption: { encryptionAlgorithm, encryptionKey, encryptedSize },
-    });
-    if (!confirmed) throw new Error("the server didn't confirm the upload");
-    return true;
+    return hash;
   } catch (error) {
-    transfer.fail(); // the other chunks stop as well
+    transfer.fail(); // so that the other chunks stop as well
     await Promise.allSettled(sending);
     throw error;
   } finally {
