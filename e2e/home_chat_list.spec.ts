@@ -6,6 +6,7 @@ import { styleToken } from "../src/common/markup/token";
 import * as dto from "../src/dto";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
+import { begin } from "./member";
 import type { Phone } from "./phone";
 import { signedInBefore } from "./signed_in_before";
 
@@ -204,4 +205,20 @@ test("my custom groups show their chats, and can be changed", async ({ server, a
   await page.getByRole("button", { name: "确定" }).click();
   await expect(page.getByRole("button", { name: "工作" })).toBeVisible();
   await expect(rows(page)).toHaveCount(1);
+});
+
+test("I see where else I am signed in, and end it from here", async ({ ann, cat }) => {
+  const page = await home(ann);
+  const bar = page.getByRole("button", { name: "2 个设备已登录Lumora" });
+  await expect(row(page, "李四")).toBeVisible();
+  await expect(bar).toBeHidden();
+
+  await begin(cat, ann);
+  await bar.click();
+  await page.getByRole("button", { name: "退出登录" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(page.getByRole("button", { name: "退出登录" })).toBeHidden();
+  await page.getByRole("button", { name: "返回" }).click();
+  await expect(row(page, "李四")).toBeVisible();
+  await expect(bar).toBeHidden();
 });

@@ -19,7 +19,6 @@ export function actingMember(switchboard: Switchboard, member: Member): ActingMe
     member,
     device: { id: "acting", info: dto.emptyOf(dto.UserDeviceInfoSchema) },
     info: dto.emptyOf(dto.UserLoginInfoSchema),
-    connections: 0,
     provenAt: 0,
   };
   return new Proxy({} as ActingMember, {

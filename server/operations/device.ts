@@ -10,7 +10,7 @@ import { endLogin } from "./session";
 export const deviceOperations = {
   userDeviceSearch({ me }, { isOnlineOnly, skip, limit }) {
     const devices = [...me.devices.values()].filter(
-      ({ lastLogin }) => !isOnlineOnly || lastLogin?.connections,
+      ({ lastLogin }) => !isOnlineOnly || (lastLogin && me.logins.has(lastLogin)),
     );
     const { items, paging } = sliceOf(devices, { skip, limit });
     return { deviceList: items.map(deviceRecord), ...paging };

@@ -88,7 +88,6 @@ export function signIn(
       userDeviceId: deviceId,
       isAutoLogin,
     }),
-    connections: 0,
     provenAt: 0,
   };
   device.info = dto.change(device.info, {

@@ -106,11 +106,7 @@ export class Sockets implements Outside {
     const { socket, login } = connection;
     const connections = this.connections.get(login.member) ?? new Set();
     this.connections.set(login.member, connections.add(connection));
-    login.connections++;
-    socket.on("close", () => {
-      connections.delete(connection);
-      login.connections--;
-    });
+    socket.on("close", () => connections.delete(connection));
     // A "close" always follows.
     socket.on("error", () => {});
     socket.on("message", (frame, isBinary) => {

@@ -7,8 +7,6 @@ export interface Login {
   readonly member: Member;
   readonly device: Device;
   readonly info: dto.UserLoginInfo;
-  /** How many sockets the login has open. */
-  connections: number;
   /** When the member last gave a second factor here. */
   provenAt: number;
 }

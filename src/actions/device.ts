@@ -1,9 +1,10 @@
 /** The member's devices: this one and the others that are online. */
-import { defaultApiClient as api } from "../api";
+import { defaultApiClient as api, refusalOf, throwingApiClient } from "../api";
 import { sameValue } from "../base/value";
 import type * as dto from "../dto";
 import { action } from "../store/event_bus";
 import { currentState, emit, onStoreReset, registerReducer, updateState } from "../store/store";
+import { showOperationError } from "./operation_error";
 
 const REFRESH_MS = 300_000;
 
@@ -18,6 +19,12 @@ export class UserDeviceLoadAction extends action<{
 /** Changes what the server keeps about this device; nothing is sent when nothing changes. */
 export class UserDeviceInfoUpdateAction extends action<{
   update: (info: dto.UserDeviceInfo) => dto.UserDeviceInfo;
+}>() {}
+
+/** Ends the sign-in of another of my devices. The list follows when the server tells of it. */
+export class DeviceLogoutAction extends action<{
+  userLoginId: string;
+  onSuccess: () => void;
 }>() {}
 
 export function deviceReducersRegister() {
@@ -48,5 +55,14 @@ export function deviceReducersRegister() {
     if (sameValue(userDeviceInfo, device.userDeviceInfo)) return;
     await api.userDeviceUpdate({ userDeviceId: device.userDeviceId, userDeviceInfo });
     emit(new UserDeviceLoadAction());
+  });
+
+  registerReducer(DeviceLogoutAction, async ({ userLoginId, onSuccess }) => {
+    try {
+      await throwingApiClient.userLogout({ userAuthInfo: { userLoginId } });
+      onSuccess();
+    } catch (error) {
+      showOperationError(refusalOf(error));
+    }
   });
 }

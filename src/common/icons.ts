@@ -7,7 +7,12 @@ export { default as iconClose } from "../../assets/icons/svg/icon_close.svg?raw"
 export { default as iconDealLater } from "../../assets/icons/svg/icon_deal_later.svg?raw";
 export { default as iconDelete } from "../../assets/icons/svg/icon_delete.svg?raw";
 export { default as iconDepartmentAvatar } from "../../assets/icons/svg/icon_department_avatar.svg?raw";
+export { default as iconDeviceBrowser } from "../../assets/icons/svg/icon_device_browser.svg?raw";
+export { default as iconDeviceDesktop } from "../../assets/icons/svg/icon_device_desktop.svg?raw";
 export { default as iconDeviceDesktopMobile } from "../../assets/icons/svg/icon_device_desktop_mobile.svg?raw";
+export { default as iconDeviceMobile } from "../../assets/icons/svg/icon_device_mobile.svg?raw";
+export { default as iconDeviceQuestionCircle } from "../../assets/icons/svg/icon_device_question_circle.svg?raw";
+export { default as iconDeviceTablet } from "../../assets/icons/svg/icon_device_tablet.svg?raw";
 export { default as iconDoubleDown } from "../../assets/icons/svg/icon_double_down.svg?raw";
 export { default as iconDoubleUp } from "../../assets/icons/svg/icon_double_up.svg?raw";
 export { default as iconDriveFolder } from "../../assets/icons/svg/icon_drive_folder.svg?raw";
@@ -33,6 +38,7 @@ export { default as iconFileTxt } from "../../assets/icons/svg/icon_file_txt.svg
 export { default as iconFileUnknown } from "../../assets/icons/svg/icon_file_unknown.svg?raw";
 export { default as iconFileVideo } from "../../assets/icons/svg/icon_file_video.svg?raw";
 export { default as iconFileZip } from "../../assets/icons/svg/icon_file_zip.svg?raw";
+export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?raw";
 export { default as iconImageClose } from "../../assets/icons/svg/icon_image_close.svg?raw";
 export { default as iconLeftArrow } from "../../assets/icons/svg/icon_left_arrow.svg?raw";
 export { default as iconLoading } from "../../assets/icons/svg/icon_loading.svg?raw";

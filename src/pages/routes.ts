@@ -12,6 +12,11 @@ export const routes: Readonly<Record<string, Route>> = {
     "CustomGroupListPage",
     {},
   ),
+  "/home/message/loginDevice": page(
+    () => import("./home/message/login_device/ManageLoginDevicePage"),
+    "ManageLoginDevicePage",
+    {},
+  ),
 
   "/chat": page(() => import("./chat/ChatPage"), "ChatPage", {}),
   "/chat/mention": page(

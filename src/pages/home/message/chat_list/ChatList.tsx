@@ -7,6 +7,7 @@ import type { VamuxContext } from "../../../../store/records";
 import { emit } from "../../../../store/store";
 import { EmptyHint } from "../../../../widgets/EmptyHint";
 import { VirtualList, type VirtualListHandle } from "../../../../widgets/VirtualList";
+import { DeviceBarItem } from "../login_device/DeviceBarItem";
 import styles from "./ChatList.module.css";
 import { ChatListRow } from "./ChatListRow";
 
@@ -26,30 +27,52 @@ export function ChatList({ tabType, customGroupId, emptyText }: ChatListProps) {
     (state) => state.uiMessagePage.tabs.get(tabType)?.chatList,
     [tabType],
   );
-  const keyOf = useCallback((index: number) => chats?.get(index)?.chatId ?? index, [chats]);
+  // What tells of my other devices scrolls with the chats, as the first row.
+  const deviceCount = useStoreSelector(devicesToTell) ?? 0;
+  const headRows = deviceCount > 0 && !customGroupId ? 1 : 0;
+  const chatIdAt = useCallback(
+    (index: number) => (index < headRows ? "" : (chats?.get(index - headRows)?.chatId ?? "")),
+    [chats, headRows],
+  );
 
   const list = useRef<VirtualListHandle>(null);
   const jump = useStoreSelector((state) => jumpIn(state, tabType), [tabType]);
   useEffect(() => {
     if (!jump) return;
-    if (jump.index !== undefined) list.current?.scrollToIndex(jump.index);
+    const { index } = jump;
+    if (index !== undefined) list.current?.scrollToIndex(index && index + headRows);
     emit(new JumpToChatClearAction());
-  }, [jump]);
+  }, [jump, headRows]);
 
   if (!chats?.size) {
     return (
-      <div className={styles.empty}>
-        <EmptyHint text={emptyText ?? t("empty", "暂无聊天")} />
-      </div>
+      <>
+        {headRows > 0 && <DeviceBarItem count={deviceCount} />}
+        <div className={styles.empty}>
+          <EmptyHint text={emptyText ?? t("empty", "暂无聊天")} />
+        </div>
+      </>
     );
   }
   return (
-    <VirtualList ref={list} count={chats.size} keyOf={keyOf} rowHeight={ROW_HEIGHT}>
-      {(index) => (
-        <ChatListRow chatId={chats.get(index)?.chatId ?? ""} customGroupId={customGroupId} />
-      )}
+    <VirtualList ref={list} count={chats.size + headRows} keyOf={chatIdAt} rowHeight={ROW_HEIGHT}>
+      {(index) =>
+        index < headRows ? (
+          <DeviceBarItem count={deviceCount} />
+        ) : (
+          <ChatListRow chatId={chatIdAt(index)} customGroupId={customGroupId} />
+        )
+      }
     </VirtualList>
   );
+}
+
+/** On how many devices I am signed in; 0 when it is only this one. */
+function devicesToTell({ user, profile }: VamuxContext): number {
+  const { onlineDeviceList } = user;
+  const thisId = profile.userDevice?.userDeviceId;
+  const isElsewhere = onlineDeviceList.some(({ userDeviceId }) => userDeviceId !== thisId);
+  return thisId && isElsewhere ? onlineDeviceList.length : 0;
 }
 
 /** Where this list is asked to scroll. */

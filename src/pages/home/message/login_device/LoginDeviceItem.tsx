@@ -1,0 +1,62 @@
+import { DeviceLogoutAction } from "../../../../actions/device";
+import { formatTimestamp } from "../../../../base/time_format";
+import { showSuccessToast } from "../../../../base/toast";
+import { LmIcon } from "../../../../common/LmIcon";
+import { scaledSize } from "../../../../common/scale";
+import { useTranslation } from "../../../../common/useTranslation";
+import { useTwelveHour } from "../../../../common/useTwelveHour";
+import type * as dto from "../../../../dto";
+import { emit } from "../../../../store/store";
+import { showConfirmDialog } from "../../../../widgets/lm_dialog/app_dialog";
+import { deviceIcon } from "./device_icon";
+import styles from "./LoginDeviceItem.module.css";
+
+interface LoginDeviceItemProps {
+  readonly device: dto.UserDevice;
+  readonly isThisDevice: boolean;
+}
+
+/** One of my devices, and the way to sign it out from here. */
+export function LoginDeviceItem({ device, isThisDevice }: LoginDeviceItemProps) {
+  const { t, languageTag } = useTranslation("pages.login_device_page.widgets.login_device_item");
+  const twelveHour = useTwelveHour();
+  const { deviceInfo } = device.userDeviceInfo;
+  const { userLoginId, userLoginInfo } = device.userLastLogin;
+  const { ipName, ipNameI18n } = userLoginInfo.userLastIp;
+  const place = ipNameI18n[languageTag] || ipName || t("unknown_ip_name", "未知");
+
+  const logOut = async () => {
+    const confirmed = await showConfirmDialog({
+      title: t("logout_on_device.title", "设备退出登录"),
+      content: t("logout_on_device.content", "是否在该设备上退出登录？"),
+    });
+    if (!confirmed) return;
+    const onSuccess = () => showSuccessToast(t("common.operation_success", "操作成功"));
+    emit(new DeviceLogoutAction({ userLoginId, onSuccess }));
+  };
+  return (
+    <section className={styles.device}>
+      <LmIcon icon={deviceIcon(device.userDeviceInfo)} size={scaledSize(22)} />
+      <div className={styles.facts}>
+        <h2 className={styles.name}>{deviceInfo.deviceName}</h2>
+        <p>
+          {t("operating_system", "操作系统")}：{deviceInfo.osName} {deviceInfo.osVersion}
+        </p>
+        <p>
+          {t("login_ip_name", "登录地点")}：{place}
+        </p>
+        <p>
+          {t("login_time", "登录时间")}：
+          {formatTimestamp(userLoginInfo.userLoginAt, { twelveHour }).full}
+        </p>
+      </div>
+      {isThisDevice ? (
+        <span className={styles.own}>{t("this_device", "本设备")}</span>
+      ) : (
+        <button type="button" className={styles.button} onClick={logOut}>
+          {t("common.logout", "退出登录")}
+        </button>
+      )}
+    </section>
+  );
+}
