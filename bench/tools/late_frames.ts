@@ -1,11 +1,14 @@
+import { setTimeout as delay } from "node:timers/promises";
 import type { Page } from "@playwright/test";
 
+interface Strokes {
+  readonly times: number;
+  /** How far the finger goes each time, in pixels; downwards is positive. */
+  readonly distance: number;
+}
+
 /** The share of frames that take over 33 ms while a finger flings a list, in percent. */
-export async function lateFrames(
-  page: Page,
-  { times, distance }: { times: number; distance: number },
-) {
-  const session = await page.context().newCDPSession(page);
+export async function lateFrames(page: Page, strokes: Strokes): Promise<number> {
   await page.evaluate(() => {
     const gaps: number[] = [];
     Object.assign(globalThis, { gaps });
@@ -17,15 +20,24 @@ export async function lateFrames(
     };
     requestAnimationFrame(next);
   });
-  await session.send("Input.synthesizeScrollGesture", {
-    x: 200,
-    y: distance < 0 ? 650 : 200,
-    yDistance: distance,
-    speed: 2500,
-    repeatCount: times - 1,
-    repeatDelayMs: 20,
-    gestureSourceType: "touch",
-  });
+  await fling(page, strokes);
   const gaps = await page.evaluate(() => (globalThis as unknown as { gaps: number[] }).gaps);
   return (100 * gaps.filter((ms) => ms > 33).length) / gaps.length;
+}
+
+/** The browser's own gesture of this kind moves nothing in a page for phones. */
+async function fling(page: Page, { times, distance }: Strokes): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...ys: number[]) =>
+    session.send("Input.dispatchTouchEvent", { type, touchPoints: ys.map((y) => ({ x: 200, y })) });
+  const start = distance > 0 ? 200 : 650;
+  const steps = 10;
+  for (let stroke = 0; stroke < times; stroke++) {
+    await touch("touchStart", start);
+    for (let step = 1; step <= steps; step++) {
+      void touch("touchMove", start + (distance * step) / steps);
+      await delay(16);
+    }
+    await touch("touchEnd");
+  }
 }

@@ -1,0 +1,64 @@
+import { setTimeout as delay } from "node:timers/promises";
+import type { Page } from "@playwright/test";
+import { signedInBefore } from "../e2e/signed_in_before";
+import type { LocalServer } from "../server";
+import { textMsg } from "../server/testing/messages";
+import { type Bench, type Figure, median } from "./tools/bench";
+import { lateFrames } from "./tools/late_frames";
+
+const msgCount = 2000;
+
+/** Reading a long chat on a phone whose processor is four times slower than ours. */
+export default async function* chatPage(bench: Bench): AsyncIterable<Figure> {
+  const server = await bench.server();
+  const phone = await bench.phone({ server, slowdown: 4 });
+  await talk(server, phone.phoneNumber);
+  await signedInBefore(phone);
+  const { page } = phone;
+  await page.goto("/");
+
+  const times: number[] = [];
+  for (let round = 0; round < 9; round++) {
+    if (round > 0) await page.getByRole("button", { name: "返回" }).last().tap();
+    await page.locator("[data-page='/home']:not([data-moving])").waitFor();
+    await delay(500);
+    times.push(await openingMs(page));
+    await page.locator("[data-page='/chat']:not([data-moving])").waitFor();
+  }
+  yield { name: "opened, from tap to newest message", value: median(times), unit: "ms" };
+
+  const late = await lateFrames(page, { times: 50, distance: 500 });
+  yield { name: "frames over 33 ms while scrolling up", value: late, unit: "%" };
+}
+
+/** 李四 has written much to this member, who has read it all. */
+async function talk(server: LocalServer, phoneNumber: string): Promise<void> {
+  const writer = server.as("13800138002");
+  const reader = server.as(phoneNumber);
+  const { userId } = (await reader.userProfileGet({})).user;
+  const { chatId } = (await writer.privateCreateOrGet({ userId })).chat;
+  const msgIdList: string[] = [];
+  for (let i = 1; i <= msgCount; i++) {
+    const text = textMsg(`第 ${i} 条，${"说来话长".repeat(i % 9)}`);
+    msgIdList.push((await writer.msgSend({ chatId, ...text })).msgId);
+  }
+  await reader.msgRead({ msgIdList });
+}
+
+/** Opens the chat. Tells how long it took from the tap to a frame with the newest message. */
+async function openingMs(page: Page): Promise<number> {
+  const opened = page.evaluate(async (text) => {
+    const tappedAt = await new Promise<number>((resolve) => {
+      const options = { once: true, capture: true };
+      addEventListener("pointerup", ({ timeStamp }) => resolve(timeStamp), options);
+    });
+    for (;;) {
+      const now = await new Promise<number>(requestAnimationFrame);
+      const rows = [...document.querySelectorAll("[data-page='/chat'] li")];
+      const newest = rows.find(({ textContent }) => textContent.includes(text));
+      if (newest && newest.getBoundingClientRect().left < innerWidth) return now - tappedAt;
+    }
+  }, `第 ${msgCount} 条`);
+  await page.getByRole("button", { name: "李四", exact: true }).tap();
+  return opened;
+}
