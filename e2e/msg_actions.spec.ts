@@ -1,6 +1,5 @@
-import { MsgType, PullDirection } from "../src/dto";
+import { PullDirection } from "../src/dto";
 import { expect, test } from "./fixtures";
-import { begin } from "./member";
 import type { Phone } from "./phone";
 import { PrivateChat } from "./private_chat";
 
@@ -9,15 +8,8 @@ test("a reaction shows at once, and goes back when the server refuses it", async
   ann,
   bob,
 }) => {
-  await begin(ann);
-  const userId = await ann.lab(({ store }) => store.currentState().profile.userId);
-  const { chat } = await server.as(bob.phoneNumber).privateCreateOrGet({ userId });
-  const { msgId } = await server.as(bob.phoneNumber).msgSend({
-    chatId: chat.chatId,
-    msgType: MsgType.TEXT,
-    msgContent: { body: { case: "text", value: { content: "Lunch?" } } },
-  });
-
+  const chat = await PrivateChat.of(server, ann, bob);
+  const [msgId = ""] = await chat.hear("Lunch?");
   /** How many reactions Ann sees: before she taps, right after and in the end. */
   const tap = () =>
     ann.lab(async ({ actions, store }, msgId) => {
@@ -37,6 +29,16 @@ test("a reaction shows at once, and goes back when the server refuses it", async
   server.interfere("msgReaction", { fail: 500, times: 1 });
   expect(await tap()).toEqual([0, 1, 0, "refused"]);
   expect(await tap()).toEqual([0, 1, 1, "taken"]);
+  const reactedBefore = await server.as(ann.phoneNumber).msgGet({ msgIdList: [msgId] });
+  const version = reactedBefore.msgList[0]?.msgPropReaction.msgPropReactionVersion;
+  await expect
+    .poll(() =>
+      ann.lab(({ store }, msgId) => {
+        const { msgPropReaction } = store.getMsg(store.currentState(), msgId) ?? {};
+        return msgPropReaction?.msgPropReactionVersion;
+      }, msgId),
+    )
+    .toBe(version);
   expect(await tap()).toEqual([1, 0, 0, "taken"]);
 });
 

@@ -25,7 +25,10 @@ test("a jump shows what lies around a message, and from there pages lead on with
   bob,
 }) => {
   const chat = await PrivateChat.of(server, ann, bob);
+  const { now } = server.world;
+  server.world.now = () => now() - 60_000;
   const msgIds = await chat.hear(...numbers(1, 150));
+  server.world.now = now;
   await begin(ann); // anew, so that the phone knows only the newest one
 
   await jump(ann, chat, msgIds[49]);
@@ -42,7 +45,9 @@ test("a jump to a message that is gone opens its chat with the newest ones", asy
 }) => {
   const chat = await PrivateChat.of(server, ann, bob);
   const [msgId = ""] = await chat.hear(...numbers(1, 40));
+  await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("40");
   await server.as(ann.phoneNumber).msgDelete({ msgIdList: [msgId] });
+  await expect.poll(async () => (await chat.shown()).list).not.toContain("1");
   await jump(ann, chat, msgId);
   await expect.poll(async () => (await chat.shown()).page).toEqual(numbers(11, 40));
 });

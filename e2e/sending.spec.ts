@@ -3,23 +3,13 @@ import { expect, test } from "./fixtures";
 import type { Phone } from "./phone";
 import { numbers, PrivateChat } from "./private_chat";
 
-/** Writes into a chat, and tells which marks the message shows until the server has it, and when. */
+/** Writes into a chat. Resolves when the server has it. */
 const say = (phone: Phone, { id }: PrivateChat, text: string) =>
   phone.lab(
-    async ({ actions, dto, store }, { chatId, text }) => {
-      const marks: { mark: string; afterMs: number }[] = [];
-      const begin = performance.now();
-      const stop = store.listenToStore((state) => {
-        const latest = store.chatLatestMsg(state, store.getChat(state, chatId));
-        const mark = String(dto.MsgStatus[latest?.msgBase?.msgStatus ?? 0]);
-        if (mark !== "VISIBLE") marks.push({ mark, afterMs: performance.now() - begin });
-      });
-      await new Promise<void>((onSuccess) => {
+    ({ actions, store }, { chatId, text }) =>
+      new Promise<void>((onSuccess) => {
         store.emit(new actions.TextMsgSendAction({ target: chatId, text, onSuccess }));
-      });
-      stop();
-      return marks;
-    },
+      }),
     { chatId: id, text },
   );
 
@@ -28,14 +18,39 @@ test("only a message that takes longer than a second shows that it is being sent
   ann,
   bob,
 }) => {
+  const { clock } = ann.page;
+  await clock.install();
   const chat = await PrivateChat.of(server, ann, bob);
-  server.interfere("msgSend", { delayMs: 900, times: 1 });
-  expect(await say(ann, chat, "quick")).toEqual([]);
+  const mark = () =>
+    ann.lab(({ dto, store }, chatId) => {
+      const state = store.currentState();
+      const { msgStatus } = store.chatLatestMsg(state, store.getChat(state, chatId))?.msgBase ?? {};
+      return dto.MsgStatus[msgStatus ?? 0];
+    }, chat.id);
+  const shows = (text: string) =>
+    expect.poll(async () => (await chat.shown()).list.at(-1)).toBe(text);
+  await clock.pauseAt(Date.now() + 60_000);
 
-  server.interfere("msgSend", { delayMs: 1500, times: 1 });
-  const [slow] = await say(ann, chat, "slow");
-  expect(slow?.mark).toBe("SENDING");
-  expect(slow?.afterMs).toBeGreaterThanOrEqual(1000);
+  server.setSilent(true);
+  const quick = say(ann, chat, "quick");
+  await shows("quick");
+  await clock.runFor(900);
+  expect(await mark()).toBe("VISIBLE");
+  server.setSilent(false);
+  await quick;
+  await clock.runFor(1000);
+  expect(await mark()).toBe("VISIBLE");
+
+  server.setSilent(true);
+  const slow = say(ann, chat, "slow");
+  await shows("slow");
+  await clock.runFor(999);
+  expect(await mark()).toBe("VISIBLE");
+  await clock.runFor(1);
+  expect(await mark()).toBe("SENDING");
+  server.setSilent(false);
+  await slow;
+  await expect.poll(mark).toBe("VISIBLE");
 });
 
 const open = (phone: Phone, { id }: PrivateChat) =>
@@ -51,6 +66,7 @@ test("what I write follows the newest messages, and leaves a page alone that sho
 }) => {
   const chat = await PrivateChat.of(server, ann, bob);
   await chat.hear(...numbers(1, 100));
+  await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("100");
   await open(ann, chat);
   await say(ann, chat, "at the end");
   const end = [...numbers(71, 100), "at the end"];

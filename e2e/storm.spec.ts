@@ -113,8 +113,6 @@ const disturbed: readonly OperationName[] = [
   "msgPullByUser",
   "chatGet",
 ];
-/** What a socket carries is never lost alone: all that follows it is lost too. */
-const losable = disturbed.filter((method) => method !== "msgSend");
 
 async function blow(server: LocalServer, phone: Phone, dice: Dice): Promise<void> {
   const times = 1 + dice.upTo(3);
@@ -130,7 +128,7 @@ async function blow(server: LocalServer, phone: Phone, dice: Dice): Promise<void
     case 4:
       return server.interfere("msgPushByUser", { delayMs: dice.upTo(800), times });
     case 5:
-      return server.interfere(dice.of(losable), { lose: true, times: 3 * times });
+      return server.interfere(dice.of(disturbed), { lose: true, times: 3 * times });
     case 6:
       await server.suspend();
       await delay(dice.upTo(800));
@@ -142,15 +140,11 @@ function calm(server: LocalServer): void {
   for (const method of [...disturbed, "msgPushByUser"] as const) server.interfere(method, {});
 }
 
-/**
- * By chat, what was said since the storm began and how much of it is unread. My own messages stand where
- * I wrote them, even if someone else's reached the server before: so each kind has an order of its own.
- */
-type Held = Record<string, { mine: string[]; others: string[]; unread: number }>;
+/** By chat, what was said since the storm began and how much of it is unread. */
+type Held = Record<string, { msgs: string[]; unread: number }>;
 
 async function heldBy(server: LocalServer, phone: Phone, chats: Chats): Promise<Held> {
   const me = server.as(phone.phoneNumber);
-  const { user } = await me.userProfileGet({});
   const held: Held = {};
   for (const [chatId, begin] of chats) {
     const { msgList } = await me.msgPullByChat({
@@ -161,15 +155,12 @@ async function heldBy(server: LocalServer, phone: Phone, chats: Chats): Promise<
     });
     const { chatList } = await me.chatGet({ itemList: [{ chatId }] });
     const unread = Number(chatList[0]?.chatUnread.chatUnreadCount);
-    const msgs = { mine: [] as string[], others: [] as string[] };
-    for (const { msgId, msgBase, msgContent } of msgList) {
+    const msgs = msgList.map(({ msgId, msgBase, msgContent: { body } }) => {
       const isRecalled = msgBase.msgStatus === dto.MsgStatus.RECALLED;
-      const { body } = msgContent;
       const text = body.case === "text" ? body.value.content : body.case;
-      const kind = msgBase.senderId === user.userId ? "mine" : "others";
-      msgs[kind].push(`${msgId} ${isRecalled ? "recalled" : text}`);
-    }
-    held[chatId] = { ...msgs, unread };
+      return `${msgId} ${isRecalled ? "recalled" : text}`;
+    });
+    held[chatId] = { msgs, unread };
   }
   return held;
 }
@@ -181,7 +172,7 @@ function shownBy(phone: Phone, chats: Chats): Promise<Held> {
     for (const [chatId, begin] of chats) {
       const state = store.currentState();
       const chat = store.getChat(state, chatId);
-      const msgs = { mine: [] as string[], others: [] as string[] };
+      const msgs: string[] = [];
       for (const { msgId } of chat?.msgList ?? []) {
         const { msgBase, msgContent } = store.getMsg(state, msgId) ?? {};
         if (!msgBase || Number(msgBase.chatSeqId) <= begin) continue;
@@ -190,10 +181,9 @@ function shownBy(phone: Phone, chats: Chats): Promise<Held> {
         const isRecalled = msgBase.msgStatus === dto.MsgStatus.RECALLED;
         const body = msgContent?.body;
         const text = body?.case === "text" ? body.value.content : body?.case;
-        const kind = msgBase.senderId === state.profile.userId ? "mine" : "others";
-        msgs[kind].push(`${msgId} ${isRecalled ? "recalled" : text}`);
+        msgs.push(`${msgId} ${isRecalled ? "recalled" : text}`);
       }
-      shown[chatId] = { ...msgs, unread: Number(chat?.chatUnread?.chatUnreadCount) };
+      shown[chatId] = { msgs, unread: Number(chat?.chatUnread?.chatUnreadCount) };
     }
     return shown;
   }, chats);

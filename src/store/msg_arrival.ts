@@ -3,6 +3,7 @@ import * as dto from "../dto";
 import { chatUpsert, chatUpsertMany } from "./chat_upsert";
 import { getChat } from "./lookup";
 import { chatMsgListInsertMany, chatMsgListRemove } from "./msg_list";
+import { msgOrderMend } from "./msg_order";
 import { pendingMsgOf } from "./msg_pending";
 import { isMsgDeleted } from "./msg_predicates";
 import { msgRunAdd } from "./msg_runs";
@@ -36,6 +37,7 @@ export function msgsApply(state: VamuxContext, msgs: readonly dto.Msg[]): VamuxC
   next = pendingMsgsRemove(next, pending);
   next = msgUpsertMany(next, patches, { createIfMissing: true });
   next = chatMsgListInsertMany(next, idsByChat);
+  for (const [chatId, msgIds] of idsByChat) next = msgOrderMend(next, chatId, msgIds);
   return msgListViewportsFollow(next, state, idsByChat.keys());
 }
 

@@ -22,7 +22,7 @@ export function msgRunAdd(
   return chatUpsert(state, chatId, { msgRuns: [...others, [start, end]] });
 }
 
-function spanOf(seqIds: readonly bigint[]): [least?: bigint, greatest?: bigint] {
+export function spanOf(seqIds: readonly bigint[]): [least?: bigint, greatest?: bigint] {
   const sorted = [...seqIds].sort((a, b) => (a < b ? -1 : 1));
   return [sorted[0], sorted.at(-1)];
 }
