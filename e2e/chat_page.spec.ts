@@ -136,6 +136,74 @@ test("the newest message stays in view while the keyboard takes room", async ({
   }
 });
 
+/** How much of the newest message is hidden, once the list has come to rest. */
+const hiddenBelow = (page: Page) =>
+  page.getByRole("list").evaluate(async ({ parentElement }) => {
+    for (let frames = 0; frames < 3; frames++) await new Promise(requestAnimationFrame);
+    const { scrollHeight, clientHeight, scrollTop } = parentElement as HTMLElement;
+    return Math.round(scrollHeight - clientHeight - scrollTop);
+  });
+
+test("what I write stands whole above the composer, also when the phone is turned", async ({
+  ann,
+  bob,
+}) => {
+  const { page } = ann;
+  await openChat(ann, bob.name);
+  for (const text of ["one", "two\ntwo\ntwo", "three"]) {
+    await page.getByRole("textbox").fill(text);
+    await page.getByRole("button", { name: "发送" }).click();
+    const msg = page.getByRole("listitem").filter({ hasText: text });
+    await expect(msg, "the server has it").toContainText("未读");
+    expect(await hiddenBelow(page)).toBe(0);
+  }
+  for (const [width, height] of [
+    [320, 568],
+    [844, 390],
+    [390, 844],
+  ] as const) {
+    await page.setViewportSize({ width, height });
+    await expect.poll(() => hiddenBelow(page)).toBe(0);
+  }
+});
+
+test("a long text is unfolded where one reads it", async ({ server, ann, bob }) => {
+  const chat = await talk(server, ann, bob);
+  await chat.say("long ".repeat(1000));
+  await openChat(bob, ann.name);
+  const text = bob.page.getByRole("listitem").getByText("long");
+  const place = await text.boundingBox();
+  await bob.page.getByRole("button", { name: "查看更多" }).click();
+  await hiddenBelow(bob.page);
+  expect((await text.boundingBox())?.y).toBe(place?.y);
+});
+
+test("a group that is over asks for no more messages", async ({ server, ann, bob }) => {
+  await openChat(ann, "新版本小分队");
+  const { content } = server.requests.find(({ method }) => method === "chatEnter") ?? {};
+  const { chatId } = content as dto.ChatEnterReq;
+  const pulls = olderPulls(server).length;
+  await server.as(bob.phoneNumber).groupDisband({ chatId });
+  await expect(ann.page.getByText("无法在已经退出的群聊中发送消息")).toBeVisible();
+  await hiddenBelow(ann.page);
+  expect(olderPulls(server)).toHaveLength(pulls);
+});
+
+test("who was muted for a moment can write again by themselves", async ({ server, ann, bob }) => {
+  const { userId } = (await server.as(bob.phoneNumber).userProfileGet({})).user;
+  const owner = server.as(ann.phoneNumber);
+  const { chatId } = await owner.groupCreate({ groupName: "值班", userIdList: [userId] });
+  await openChat(bob, "值班");
+  const input = bob.page.getByRole("textbox");
+  await input.fill("draft");
+
+  const banInfo = { isBan: true, isDuration: true, value: 2000n };
+  await owner.groupMemberBan({ chatId, userIdList: [userId], banInfo });
+  await expect(bob.page.getByText("您已被禁言，持续至")).toBeVisible();
+  await expect(input).toBeHidden();
+  await expect(input).toHaveText("draft");
+});
+
 test("1,000 messages come a page at a time, and what is read never moves", async ({
   server,
   ann,

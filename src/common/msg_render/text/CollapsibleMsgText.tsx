@@ -25,7 +25,12 @@ export function CollapsibleMsgText({ children }: { children: ReactNode }) {
       <div ref={content}>{children}</div>
       {isOverflowing && !isExpanded && (
         <div className={styles.fade}>
-          <button type="button" className={styles.more} onClick={() => setExpanded(true)}>
+          <button
+            type="button"
+            className={styles.more}
+            aria-expanded={false}
+            onClick={() => setExpanded(true)}
+          >
             {t("view_more", "查看更多")}
           </button>
         </div>

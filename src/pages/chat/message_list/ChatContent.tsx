@@ -2,7 +2,7 @@ import { useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { JumpToMsgClearAction } from "../../../actions/message_page";
 import { LoadingIcon } from "../../../common/LoadingIcon";
 import { useStoreSelector } from "../../../common/useStoreSelector";
-import { getChat, getMsg } from "../../../store/lookup";
+import { getChat, getCurrentChat, getMsg } from "../../../store/lookup";
 import { isMsgSentByMe } from "../../../store/msg_predicates";
 import { msgPlaceOf } from "../../../store/msg_upsert";
 import type { VamuxContext } from "../../../store/records";
@@ -31,7 +31,7 @@ export function ChatContent({ chatId }: { chatId: string }) {
     [msgListViewport, readPlace],
   );
   const showedLatest = usePrevious(showsLatest);
-  const look = useVisibleMsgs({ chatId, showsOldest, isWatched });
+  const look = useVisibleMsgs({ chatId, entries, showsOldest, isWatched });
   const isFollowing = showedLatest && isWatched;
   const { scroller, list } = useMsgList({ entries, isFollowing, onMove: look });
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is seen changes with them
@@ -109,17 +109,22 @@ function usePrevious<V>(value: V): V {
 
 /** The last place that was read before, or 0 when nothing is new. */
 function readPlaceOnOpening(): bigint {
-  const { unreadCount, jumpToNextChatSeqId } = currentState().uiMessagePage.unreadBadgeUp;
-  return unreadCount > 0n ? msgPlaceOf(jumpToNextChatSeqId) : 0n;
+  const state = currentState();
+  const { unreadCount, jumpToNextChatSeqId } = state.uiMessagePage.unreadBadgeUp;
+  const readPlace = msgPlaceOf(jumpToNextChatSeqId);
+  const latestPlace = getCurrentChat(state)?.msgList?.last()?.chatSeqIdClient ?? 0n;
+  return unreadCount > 0n && readPlace < latestPlace ? readPlace : 0n;
 }
 
 function chatContentVm(state: VamuxContext, chatId: string) {
-  const { msgList, msgListViewport, oldestMsgId } = getChat(state, chatId) ?? {};
+  const { msgList, msgListViewport, oldestMsgId, group } = getChat(state, chatId) ?? {};
+  const isOver = group?.isRemoved !== undefined;
   const latest = msgList?.last();
   return {
     msgListViewport,
     showsLatest: latest?.msgId === msgListViewport?.last()?.msgId,
-    showsOldest: oldestMsgId !== undefined && oldestMsgId === msgListViewport?.first()?.msgId,
+    showsOldest:
+      isOver || (oldestMsgId !== undefined && oldestMsgId === msgListViewport?.first()?.msgId),
     myLatestPlace: isMsgSentByMe(state, getMsg(state, latest?.msgId))
       ? latest?.chatSeqIdClient
       : undefined,

@@ -18,8 +18,8 @@ interface MsgRowsProps {
 /** The messages around the screen. Scrolling draws them anew only when another one comes in. */
 export const MsgRows = memo(function MsgRows(props: MsgRowsProps) {
   const { chatId, entries, first, last, jumpToMsgId, onRow } = props;
-  return entries.slice(first, last + 1).map(({ msgId, nextTime, isNextUnread }, position) => (
-    <li key={msgId} ref={onRow} data-index={first + position} className={styles.row}>
+  return entries.slice(first, last + 1).map(({ msgId, key, nextTime, isNextUnread }, position) => (
+    <li key={key} ref={onRow} data-index={first + position} className={styles.row}>
       <ChatContentMessageItem chatId={chatId} msgId={msgId} isJumpTarget={msgId === jumpToMsgId} />
       {nextTime && <MsgListTimeLine time={nextTime} />}
       {isNextUnread && <UnreadLine />}

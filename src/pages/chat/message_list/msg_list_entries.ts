@@ -4,6 +4,8 @@ import type { UiMsgListItem } from "../../../store/records";
 /** A message of the list, with what stands between it and the next one. */
 export interface MsgListEntry {
   readonly msgId: string;
+  /** Tells it from the others. Unlike its id it stays when the server has the message. */
+  readonly key: string;
   /** The time of the next one, when it came much later. */
   readonly nextTime?: bigint;
   /** The next one is the first that was unread when the chat was opened. */
@@ -24,11 +26,13 @@ export function msgListEntriesBuild(
 ): MsgListEntry[] {
   const all = items?.toArray() ?? [];
   return all.map(({ msgId, msgCreatedAt, chatSeqIdClient }, index) => {
+    const key = String(chatSeqIdClient);
     const next = all[index + 1];
-    if (!next) return { msgId };
+    if (!next) return { msgId, key };
     const isPause = next.msgCreatedAt - msgCreatedAt > PAUSE_MS;
     return {
       msgId,
+      key,
       nextTime: isPause ? next.msgCreatedAt : undefined,
       isNextUnread:
         readPlace > 0n && chatSeqIdClient <= readPlace && next.chatSeqIdClient > readPlace,

@@ -1,5 +1,6 @@
 import { type Range, useVirtualizer } from "@tanstack/react-virtual";
-import { useCallback, useDeferredValue, useEffect, useRef, useState } from "react";
+import { type RefObject, useCallback, useDeferredValue, useEffect, useRef, useState } from "react";
+import { whenPainted } from "../../../common/when_idle";
 import type { MsgListEntry } from "./msg_list_entries";
 import { bottomThreshold, type MsgVirtualizer } from "./useVisibleMsgs";
 
@@ -25,7 +26,7 @@ export function useMsgList({ entries, isFollowing, onMove }: MsgListOptions) {
   const overscan = useDeferredValue(leastAhead + 5, 2);
   const list = useVirtualizer({
     count: entries.length,
-    getItemKey: useCallback((index: number) => entries[index]?.msgId ?? "", [entries]),
+    getItemKey: useCallback((index: number) => entries[index]?.key ?? "", [entries]),
     getScrollElement: () => scroller.current,
     estimateSize,
     overscan,
@@ -48,16 +49,20 @@ export function useMsgList({ entries, isFollowing, onMove }: MsgListOptions) {
     if (!element) return;
     let height = element.clientHeight;
     let offset = element.scrollTop;
+    let countAtEnd: number | undefined = list.options.count;
     // A list that has grown is moved by the browser if it was near its end; that isn't its place.
     const remember = () => {
-      if (element.clientHeight === height) offset = element.scrollTop;
+      if (element.clientHeight !== height) return;
+      offset = element.scrollTop;
+      countAtEnd = isAtEnd(element) ? list.options.count : undefined;
     };
     const observer = new ResizeObserver(() => {
       const grownBy = element.clientHeight - height;
       if (grownBy === 0) return;
       height += grownBy;
       offset = Math.max(offset, element.scrollTop) - grownBy;
-      list.scrollToOffset(offset);
+      if (list.options.count === countAtEnd || isAtEnd(element)) list.scrollToEnd();
+      else list.scrollToOffset(offset);
     });
     observer.observe(element);
     // Before the list draws rows, or this would lay them out once more.
@@ -68,7 +73,25 @@ export function useMsgList({ entries, isFollowing, onMove }: MsgListOptions) {
     };
   }, [list]);
 
+  useUnfoldingInPlace(scroller, list);
   return { scroller, list };
+}
+
+/** Who unfolds the newest message goes on reading where it was folded, and not at its end. */
+function useUnfoldingInPlace(scroller: RefObject<HTMLDivElement | null>, list: MsgVirtualizer) {
+  useEffect(() => {
+    const element = scroller.current;
+    if (!element) return;
+    const endLeave = async ({ target }: MouseEvent) => {
+      if (!(target instanceof Element && target.closest("[aria-expanded='false']"))) return;
+      list.scrollToOffset(element.scrollTop); // ends a movement that is still under way
+      list.options.scrollEndThreshold = -1;
+      await whenPainted();
+      list.options.scrollEndThreshold = bottomThreshold;
+    };
+    element.addEventListener("click", endLeave, { capture: true });
+    return () => element.removeEventListener("click", endLeave, { capture: true });
+  }, [scroller, list]);
 }
 
 /** So many rows are ready on either side of the screen. */
@@ -98,3 +121,7 @@ function keptRows() {
 
 /** Measured sizes replace it; one that knew the texts would be no better and cost more. */
 const estimateSize = () => 72;
+
+function isAtEnd({ scrollHeight, clientHeight, scrollTop }: HTMLElement): boolean {
+  return scrollHeight - clientHeight - scrollTop <= 1;
+}

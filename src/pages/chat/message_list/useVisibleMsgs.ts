@@ -9,12 +9,13 @@ import {
 import { MsgReadAction } from "../../../actions/msg_read";
 import { throttled } from "../../../base/debouncer";
 import { currentState, emit } from "../../../store/store";
+import type { MsgListEntry } from "./msg_list_entries";
 
-/** Its keys are the ids of the messages. */
 export type MsgVirtualizer = Virtualizer<HTMLDivElement, Element>;
 
 interface VisibleMsgsOptions {
   readonly chatId: string;
+  readonly entries: readonly MsgListEntry[];
   /** The first message is the first of the chat. */
   readonly showsOldest: boolean;
   /** Somebody is looking. */
@@ -48,19 +49,17 @@ function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
   let list: MsgVirtualizer;
 
   const msgsReport = throttled(() => {
-    const { chatId, showsOldest, isWatched } = latest.current;
-    const { count, getItemKey } = list.options;
-    if (!isWatched || !list.scrollElement || count === 0) return;
+    const { chatId, entries, showsOldest, isWatched } = latest.current;
+    if (!isWatched || !list.scrollElement || entries.length === 0) return;
 
     const moved: Record<Place, string[]> = { above: [], visible: [], below: [] };
     const [first, last] = visibleRange(list);
-    for (let index = 0; index < count; index++) {
-      const msgId = String(getItemKey(index));
+    entries.forEach(({ msgId }, index) => {
       const place = index < first ? "above" : index > last ? "below" : "visible";
-      if (known.get(msgId) === place) continue;
+      if (known.get(msgId) === place) return;
       known.set(msgId, place);
       moved[place].push(msgId);
-    }
+    });
     if (!isOpening) emit(new UnreadBadgeAfterOpenClearAction());
     // At first only the newest message may be there; the others follow from the server.
     if (first > 0 || showsOldest) isOpening = false;
