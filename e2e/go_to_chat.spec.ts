@@ -103,3 +103,19 @@ test("of two quick taps the latest wins, however slow the first one is", async (
   expect(await slow).toBe("not opened");
   expect(await shown(ann, withCat)).toMatchObject({ isCurrent: true, page: "/chat" });
 });
+
+test("a chat that opened without a connection is filled when there is one", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await begin(ann);
+  const withBob = await write(server, ann, bob, 1);
+  const fewer = (await shown(ann, withBob)).msgs ?? 0;
+  server.interfere("msgPullByChat", { fail: 500, times: 1 });
+  await open(ann, { chatId: withBob });
+  const pulls = () => server.requests.filter(({ method }) => method === "msgPullByChat").length;
+  await expect.poll(pulls).toBe(1);
+  server.cutSockets();
+  await expect.poll(async () => (await shown(ann, withBob)).msgs).toBeGreaterThan(fewer);
+});

@@ -11,6 +11,7 @@ import type { VamuxContext } from "../store/records";
 import { currentState, emit, onStoreReset, registerReducer, updateState } from "../store/store";
 import { ChatListSnapshotSyncAction } from "./chat_list_snapshot";
 import { MarkChatUnreadAction } from "./chat_unread";
+import { ConnectedAction } from "./connected";
 import { MsgPullAction } from "./msg_paging";
 import { privateChatId } from "./private_chat";
 
@@ -34,6 +35,19 @@ export function goToChatReducersRegister() {
     latest = undefined;
   });
 
+  /** The chat whose newest messages couldn't be asked for. The next connection does. */
+  let unpulled: string | undefined;
+  const latestPull = (chatId: string) => {
+    unpulled = undefined;
+    const onError = () => {
+      unpulled = chatId;
+    };
+    emit(new MsgPullAction({ chatId, direction: dto.PullDirection.LATEST, onError }));
+  };
+  registerReducer(ConnectedAction, () => {
+    if (unpulled && unpulled === currentState().uiMessagePage.currentChatId) latestPull(unpulled);
+  });
+
   registerReducer(GoToChatAction, async (tap) => {
     latest = tap;
     const known = knownChatId(currentState(), tap);
@@ -49,7 +63,10 @@ export function goToChatReducersRegister() {
     const { currentChatId } = currentState().uiMessagePage;
     const isOpen = chatId === currentChatId;
     if (isOpen) updateState(messageTabShow);
-    else chatEnter(chatId, currentChatId, tap);
+    else {
+      chatEnter(chatId, currentChatId, tap);
+      if (!tap.skipLatestPull) latestPull(chatId);
+    }
     openChatPage();
     tap.onSuccess?.();
     if (known && !isOpen) await entityCache.fetchChats([known], { fullInfo: true });
@@ -76,7 +93,6 @@ function chatEnter(
 ): void {
   updateState((state) => chatOpen(state, chatId, { atMsg: skipLatestPull }));
   emit(new MarkChatUnreadAction({ chatId, markUnread: false }));
-  if (!skipLatestPull) emit(new MsgPullAction({ chatId, direction: dto.PullDirection.LATEST }));
   if (left) void api.chatLeave({ chatId: left });
   void api.chatEnter({ chatId, moveToTop });
   emit(new ChatListSnapshotSyncAction());
