@@ -47,7 +47,7 @@ describe("who came", () => {
       { ...only("bob"), source: GroupJoinSource.GROUP_JOIN_BY_DEPARTMENT_AUTO_JOIN },
       `因部门变更 bob 加入群聊，${sees}`,
     ],
-    [{ ...only("bob"), source: 99 }, `bob 加入群聊，${sees}`],
+    [{ ...only("bob"), source: unnamed }, `bob 加入群聊，${sees}`],
   ])("%o", (notice, sentence) => {
     expect(read({ case: "groupMemberJoin", value: { ...joined, ...notice } })).toBe(sentence);
   });
@@ -144,16 +144,19 @@ describe("who may do what", () => {
   ] satisfies [Body, string][])("%o", (body, sentence) => expect(read(body)).toBe(sentence));
 });
 
+/** A value that this version has no name for. */
+const unnamed = 99 as never;
+
 test.each([
-  { case: "chatUpdateNotify", value: { updateType: 99 } },
+  { case: "chatUpdateNotify", value: { updateType: unnamed } },
   {
     case: "chatUpdateNotify",
     value: {
       updateType: ChatUpdateType.GROUP_ALLOW_PIN,
-      chat: { chatInfo: { groupInfo: { groupAllowPin: 99 } } },
+      chat: { chatInfo: { groupInfo: { groupAllowPin: unnamed } } },
     },
   },
-  { case: "groupMemberQuit", value: { source: 99 } },
+  { case: "groupMemberQuit", value: { source: unnamed } },
   undefined,
 ] satisfies Body[])("news from a newer server fail: %o", (body) => {
   expect(() => read(body)).toThrow("UNRECOGNIZED");
