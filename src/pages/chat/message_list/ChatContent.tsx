@@ -51,6 +51,7 @@ export function ChatContent({ chatId }: { chatId: string }) {
     if (view?.jumpToMsgId) emit(new JumpToMsgClearAction());
   };
 
+  const isOpening = entries.length === 1 && !showsOldest; // the newest one is known beforehand
   const rows = list.getVirtualItems();
   const firstTime = msgListViewport?.first()?.msgCreatedAt;
   return (
@@ -69,7 +70,11 @@ export function ChatContent({ chatId }: { chatId: string }) {
         <div ref={scroller} className={styles.scroller}>
           <ol ref={list.containerRef} className={styles.rows}>
             <li className={styles.head} style={{ height: headHeight }}>
-              {isLoadingOlder && <LoadingIcon />}
+              {(isLoadingOlder || isOpening) && (
+                <span className={styles.loadingOlder}>
+                  <LoadingIcon />
+                </span>
+              )}
               {firstTime && <MsgListTimeLine time={firstTime} />}
             </li>
             {rows.length > 0 && (
