@@ -29,6 +29,12 @@ test.each(["", " \n "])("%j is no text", (content) => {
   expect(documentToMsgText(state, written(content))).toBeUndefined();
 });
 
+test("only the picker mentions people, not what looks like a mention", () => {
+  const typed = richInputSchema.text("{{a}} {{mention:all}}");
+  const document = richInputSchema.node("doc", null, typed);
+  expect(documentToMsgText(state, document)?.content).toBe("{{a}} {\u2060{mention:all}}");
+});
+
 test("what I call someone is for my eyes only", () => {
   const people = ["ann", mentionAllId, "ann"].map((id) => mentionNode(state, "c1", id));
   const document = richInputSchema.node("doc", null, people);

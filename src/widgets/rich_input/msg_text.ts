@@ -24,7 +24,7 @@ export function documentToMsgText(state: VamuxContext, document: Node): dto.MsgT
       content += `{{emoji:${emojiId}}}`;
       const name = getEmoji(state, emojiId)?.emojiName || emojiName;
       emoji.set(emojiId, { emojiId, emojiName: name });
-    } else content += text;
+    } else content += text?.replace(tokens, tokenBreak);
   });
   if (content.trim() === "") return undefined;
   return dto.make(dto.MsgTextSchema, {
@@ -33,6 +33,9 @@ export function documentToMsgText(state: VamuxContext, document: Node): dto.MsgT
     emojiList: [...emoji.values()],
   });
 }
+
+/** What was typed shows as it was typed, and mentions nobody: an invisible character stands in it. */
+const tokenBreak = (token: string) => token.replace("{{", "{\u2060{");
 
 const tokens = /\{\{(attach|emoji|mention):([^}]+)\}\}/g;
 
