@@ -1,5 +1,5 @@
 import type { Virtualizer } from "@tanstack/react-virtual";
-import { useLayoutEffect, useMemo, useRef } from "react";
+import { useMemo, useRef } from "react";
 import {
   MsgListAtBottomSetAction,
   MsgsAboveViewportAction,
@@ -8,6 +8,7 @@ import {
 } from "../../../actions/message_page";
 import { MsgReadAction } from "../../../actions/msg_read";
 import { throttled } from "../../../base/debouncer";
+import { whenPainted } from "../../../common/when_idle";
 import { currentState, emit } from "../../../store/store";
 import type { MsgListEntry } from "./msg_list_entries";
 
@@ -37,9 +38,8 @@ const PERIOD_MS = 150;
  */
 export function useVisibleMsgs(options: VisibleMsgsOptions): (list: MsgVirtualizer) => void {
   const latest = useRef(options);
-  useLayoutEffect(() => {
-    latest.current = options;
-  });
+  // While drawing, as the list does it: both have to speak of the same messages at any moment.
+  latest.current = options;
   return useMemo(() => lookAt(latest), []);
 }
 
@@ -48,7 +48,7 @@ function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
   let isOpening = true;
   let list: MsgVirtualizer;
 
-  const msgsReport = throttled(() => {
+  const msgsReport = () => {
     const { chatId, entries, showsOldest, isWatched } = latest.current;
     if (!isWatched || !list.scrollElement || entries.length === 0) return;
 
@@ -66,7 +66,9 @@ function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
     if (moved.visible.length > 0) emit(new MsgReadAction({ chatId, msgIds: moved.visible }));
     if (moved.above.length > 0) emit(new MsgsAboveViewportAction({ msgIds: moved.above }));
     if (moved.below.length > 0) emit(new MsgsBelowViewportAction({ msgIds: moved.below }));
-  }, PERIOD_MS);
+  };
+  // On its way to another message the list passes some that nobody gets to see.
+  const msgsLook = throttled(() => void whenPainted().then(msgsReport), PERIOD_MS);
 
   return (moved: MsgVirtualizer) => {
     list = moved;
@@ -76,7 +78,7 @@ function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
     if (atBottom !== currentState().uiMessagePage.atMsgListBottom) {
       emit(new MsgListAtBottomSetAction({ atBottom }));
     }
-    msgsReport();
+    msgsLook();
   };
 }
 
