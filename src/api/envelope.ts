@@ -1,11 +1,10 @@
+import type { Bytes } from "../base/bytes";
 import { payloadCipher } from "../base/cipher";
 import { gzipDecode, gzipEncode } from "../base/gzip";
 import { randomBytes } from "../base/id";
 import * as dto from "../dto";
 import type { SecureInfo } from "./context";
 import { rsaEncryptWithPem } from "./rsa_key";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 /** Seals requests so that only the server can read them, and opens what it answers to them. */
 export class RequestEnvelope {

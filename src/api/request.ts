@@ -1,10 +1,9 @@
 import { BinaryWriter, WireType } from "@bufbuild/protobuf/wire";
+import type { Bytes } from "../base/bytes";
 import { serverNowMs } from "../base/clock";
 import { randomAlnum } from "../base/id";
 import * as dto from "../dto";
 import { contentTypeOf, type Requests } from "./procedures";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 /** Who asks. A socket tells it once, when it opens. */
 interface RequestSender {

@@ -1,6 +1,5 @@
 import { base64Decode } from "@bufbuild/protobuf/wire";
-
-type Bytes = Uint8Array<ArrayBuffer>;
+import { type Bytes, joinBytes } from "../base/bytes";
 
 const importedKeys = new Map<string, Promise<CryptoKey>>();
 
@@ -39,9 +38,9 @@ function subjectPublicKeyInfo(rsaPublicKey: Bytes): Bytes {
 }
 
 function der(tag: number, ...contents: Bytes[]): Bytes {
-  const content = contents.flatMap((part) => [...part]);
+  const content = joinBytes(contents);
   const length = content.length;
   const header =
     length < 0x80 ? [length] : length < 0x100 ? [0x81, length] : [0x82, length >> 8, length & 0xff];
-  return Uint8Array.of(tag, ...header, ...content);
+  return joinBytes([Uint8Array.of(tag, ...header), content]);
 }

@@ -6,13 +6,12 @@
  * The first screen needs this: keep the protocol's schema out of here.
  */
 import { base64Decode, base64Encode } from "@bufbuild/protobuf/wire";
+import { type Bytes, joinBytes } from "../base/bytes";
 import { nonceLengthOf, type PayloadCipher, payloadCipher } from "../base/cipher";
 import { logError } from "../base/log";
 import { oneByOne } from "../base/ordered";
 import type { UserClientLocalStorageEncryption } from "../dto";
 import { platform } from "../platform";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 interface SecureEntry {
   readonly storedName: string;
@@ -111,6 +110,5 @@ function withEntry<T>(name: string, otherwise: T, use: (entry: SecureEntry) => P
 }
 
 async function sha256(...parts: Bytes[]): Promise<Bytes> {
-  const bytes = Uint8Array.from(parts.flatMap((part) => [...part]));
-  return new Uint8Array(await crypto.subtle.digest("SHA-256", bytes));
+  return new Uint8Array(await crypto.subtle.digest("SHA-256", joinBytes(parts)));
 }

@@ -1,6 +1,5 @@
+import { type Bytes, joinBytes } from "./bytes";
 import { randomBytes } from "./id";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 /** AES-256 by the names that the protocol has for its modes. */
 const modes = {
@@ -21,10 +20,7 @@ export async function payloadCipher(algorithm: string, keyBytes: Bytes): Promise
   return {
     async encrypt(plain, nonce = randomBytes(nonceLength)) {
       const encrypted = await crypto.subtle.encrypt({ name, iv: nonce }, key, plain);
-      const result = new Uint8Array(nonceLength + encrypted.byteLength);
-      result.set(nonce);
-      result.set(new Uint8Array(encrypted), nonceLength);
-      return result;
+      return joinBytes([nonce, new Uint8Array(encrypted)]);
     },
     async decrypt(data) {
       const iv = data.subarray(0, nonceLength);

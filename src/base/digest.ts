@@ -1,4 +1,4 @@
-type Bytes = Uint8Array<ArrayBuffer>;
+import { type Bytes, joinBytes } from "./bytes";
 
 /** The SHA-256 digest in lower-case hexadecimal. */
 export async function digestToText(bytes: Bytes): Promise<string> {
@@ -11,7 +11,7 @@ export async function digestToText(bytes: Bytes): Promise<string> {
  */
 export async function hashByAlgorithm(bytes: Bytes, algorithm: string, salt = ""): Promise<string> {
   const [name, salted] = algorithm.split(/(-salt)$/);
-  const input = salted ? new Uint8Array([...bytes, ...new TextEncoder().encode(salt)]) : bytes;
+  const input = salted ? joinBytes([bytes, new TextEncoder().encode(salt)]) : bytes;
   switch (name) {
     case "md5": {
       const { md5 } = await import("hash-wasm"); // browsers don't have this one

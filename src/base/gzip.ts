@@ -1,4 +1,4 @@
-type Bytes = Uint8Array<ArrayBuffer>;
+import { type Bytes, joinBytes } from "./bytes";
 
 export function gzipEncode(bytes: Bytes): Promise<Bytes> {
   return passThrough(new CompressionStream("gzip"), bytes);
@@ -18,13 +18,7 @@ async function passThrough(stream: GenericTransformStream, bytes: Bytes): Promis
     writer.write(bytes),
     writer.close(),
   ]);
-  const result = new Uint8Array(chunks.reduce((length, chunk) => length + chunk.length, 0));
-  let offset = 0;
-  for (const chunk of chunks) {
-    result.set(chunk, offset);
-    offset += chunk.length;
-  }
-  return result;
+  return joinBytes(chunks);
 }
 
 async function readAll(reader: ReadableStreamDefaultReader<Uint8Array>): Promise<Uint8Array[]> {

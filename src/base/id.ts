@@ -1,3 +1,5 @@
+import type { Bytes } from "./bytes";
+
 const digits = "0123456789";
 const letters = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz";
 
@@ -23,6 +25,6 @@ function randomText(alphabet: string, count: number): string {
   return text;
 }
 
-export function randomBytes(count: number): Uint8Array<ArrayBuffer> {
+export function randomBytes(count: number): Bytes {
   return crypto.getRandomValues(new Uint8Array(count));
 }

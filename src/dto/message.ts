@@ -12,6 +12,7 @@ import {
   type MessageShape,
   toBinary,
 } from "@bufbuild/protobuf";
+import type { Bytes } from "../base/bytes";
 import { sameValue } from "../base/value";
 import { file_schema } from "./schema_pb";
 
@@ -27,8 +28,8 @@ export function decode<D extends DescMessage>(desc: D, bytes: Uint8Array): Messa
   return settle(fromBinary(desc, bytes));
 }
 
-export function encode(message: Message): Uint8Array<ArrayBuffer> {
-  return toBinary(descOf(message.$typeName), message) as Uint8Array<ArrayBuffer>;
+export function encode(message: Message): Bytes {
+  return toBinary(descOf(message.$typeName), message) as Bytes;
 }
 
 /** A copy with some fields replaced, which shares all others; `undefined` makes a field unset. */

@@ -1,3 +1,4 @@
+import type { Bytes } from "../base/bytes";
 import type { NavStack } from "../base/nav";
 
 /**
@@ -7,7 +8,7 @@ import type { NavStack } from "../base/nav";
 export interface Platform {
   readonly preferences: Preferences;
   /** Posts past the browser and its rules for foreign servers; missing where there is no such way. */
-  readonly post?: (request: PostRequest) => Promise<Uint8Array<ArrayBuffer>>;
+  readonly post?: (request: PostRequest) => Promise<Bytes>;
   describeDevice(): Promise<DeviceDescription>;
   /** From now on the device's back key acts on what lies open. */
   backKeyConnect(nav: NavStack): void;
@@ -51,7 +52,7 @@ export interface DeviceDescription {
 export interface PostRequest {
   readonly url: string;
   readonly headers: Readonly<Record<string, string>>;
-  readonly body: Uint8Array<ArrayBuffer>;
+  readonly body: Bytes;
   readonly timeoutMs: number;
 }
 

@@ -1,4 +1,5 @@
 /** All that the interface thread and a file worker say to each other. */
+import type { Bytes } from "../base/bytes";
 import type { ProgressData } from "./progress";
 
 export type Job =
@@ -89,7 +90,7 @@ export interface ContentHash {
 
 export interface ContentKey {
   readonly encryptionAlgorithm: string;
-  readonly encryptionKey: Uint8Array<ArrayBuffer>;
+  readonly encryptionKey: Bytes;
 }
 
 export interface DownloadJob {

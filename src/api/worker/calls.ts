@@ -1,3 +1,4 @@
+import type { Bytes } from "../../base/bytes";
 import { logInfo } from "../../base/log";
 import { oneByOne } from "../../base/ordered";
 import type { ApiCall } from "../messages";
@@ -6,8 +7,6 @@ import { apiContext, initialised } from "./context";
 import { postToGateway } from "./gateway";
 import { accepted, type OpenedResponse } from "./response";
 import { ensureUserAuth, userAuthExpiresSoon } from "./user_auth";
-
-type Bytes = ApiCall["content"];
 
 /** These make the session that all others wait for. */
 const setUpCalls: readonly RemoteProcedure[] = ["transportInit", "clientInit", "userTokenRefresh"];

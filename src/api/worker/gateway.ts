@@ -1,4 +1,5 @@
 /** Calls by HTTP, each one POST with its own key. */
+import type { Bytes } from "../../base/bytes";
 import { logInfo } from "../../base/log";
 import * as dto from "../../dto";
 import { ApiError, unknownError } from "../api_error";
@@ -22,7 +23,7 @@ const TRANSPORT_INIT_TIMEOUT_MS = 5_000;
 /** Fails with an `ApiError`: the server's, or the unknown one when no proper answer came. */
 export async function postToGateway(
   method: RemoteProcedure,
-  content: Uint8Array<ArrayBuffer>,
+  content: Bytes,
   secureInfo: SecureInfo = apiContext().secureInfo,
 ): Promise<OpenedResponse> {
   const { userAuthInfo, deviceInfo, clientInfo, env, mainWs } = apiContext();

@@ -1,7 +1,6 @@
+import type { Bytes } from "../../base/bytes";
 import { apiContext } from "./context";
 import { workerSendToUi } from "./port";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 /** Posts to the server and gives its answer. Anything but a success within the time fails. */
 export function post(url: string, body: Bytes, timeoutMs: number): Promise<Bytes> {

@@ -1,4 +1,5 @@
 import { BinaryReader } from "@bufbuild/protobuf/wire";
+import type { Bytes } from "../../base/bytes";
 import * as dto from "../../dto";
 import { ApiError } from "../api_error";
 
@@ -7,10 +8,10 @@ export interface OpenedResponse {
   readonly contentType: number;
   readonly bizCode: number;
   readonly bizMsg: string;
-  readonly bytes: Uint8Array<ArrayBuffer>;
+  readonly bytes: Bytes;
 }
 
-export function readResponse(bytes: Uint8Array<ArrayBuffer>): OpenedResponse {
+export function readResponse(bytes: Bytes): OpenedResponse {
   const { contentType, bizCode, bizMsg } = dto.ResponseSchema.field;
   const head = { contentType: 0, bizCode: 0, bizMsg: "", bytes };
   const reader = new BinaryReader(bytes);

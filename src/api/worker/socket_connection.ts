@@ -1,3 +1,4 @@
+import type { Bytes } from "../../base/bytes";
 import { serverNowMs } from "../../base/clock";
 import { logError, logInfo } from "../../base/log";
 import { inOrder } from "../../base/ordered";
@@ -7,8 +8,6 @@ import { encodeRequestContent, type Requests, responseOf } from "../procedures";
 import { encodeRequest } from "../request";
 import { apiContext } from "./context";
 import { type OpenedResponse, readResponse } from "./response";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 const CONNECT_TIMEOUT_MS = 5_000;
 const SEND_TIMEOUT_MS = 10_000;

@@ -1,3 +1,4 @@
+import type { Bytes } from "../../base/bytes";
 import { serverTimeUpdate } from "../../base/clock";
 import { delayMs } from "../../base/delay";
 import { logInfo } from "../../base/log";
@@ -65,7 +66,7 @@ export class WebSocketClient {
     }
   }
 
-  async send(operation: keyof Requests, content: Uint8Array<ArrayBuffer>) {
+  async send(operation: keyof Requests, content: Bytes) {
     return this.openConnection().send(operation, content);
   }
 

@@ -1,6 +1,5 @@
+import type { Bytes } from "../../base/bytes";
 import { PIECE_SIZE, shortLived } from "./pieces";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 /** The protocol's name for it. */
 export const encryptionAlgorithm = "aes-256-ctr";

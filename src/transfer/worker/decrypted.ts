@@ -1,7 +1,6 @@
+import type { Bytes } from "../../base/bytes";
 import type { ContentKey } from "../messages";
 import { ContentCipher, encryptionAlgorithm, ivSize } from "./content_cipher";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 /** The content of a stored file, which may come in pieces of any size. */
 export async function* decrypted(

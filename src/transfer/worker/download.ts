@@ -1,3 +1,4 @@
+import type { Bytes } from "../../base/bytes";
 import { findFile, openFolder } from "../../base/own_files";
 import type { ContentHash, DownloadCalls, DownloadJob } from "../messages";
 import { decrypted } from "./decrypted";
@@ -9,8 +10,6 @@ import { ObjectCopy } from "./object_copy";
 import { gathered, shortLived } from "./pieces";
 import { isKnownHash } from "./running_hash";
 import type { Transfer } from "./transfer";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 const savedFolder = "download";
 

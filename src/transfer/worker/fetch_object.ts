@@ -1,10 +1,9 @@
 import { BoundedQueue } from "../../base/bounded_queue";
+import type { Bytes } from "../../base/bytes";
 import { downloadsPerWorker } from "../limits";
 import type { DownloadCalls, DownloadJob } from "../messages";
 import type { Transfer } from "./transfer";
 import { Watch } from "./watch";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 const MAX_REFUSALS = 10;
 const MAX_MISSING_ADDRESSES = 4;

@@ -1,5 +1,6 @@
 /** What helpers can do for a file worker. */
 import type { IHasher } from "hash-wasm";
+import type { Bytes } from "../../base/bytes";
 import { makeChunk } from "./make_chunk";
 import { release } from "./pieces";
 import { digestOf, runningHash } from "./running_hash";
@@ -15,7 +16,7 @@ const helperWork = {
     passing = await runningHash(algorithm);
   },
 
-  async digestAdd(bytes: Uint8Array<ArrayBuffer>) {
+  async digestAdd(bytes: Bytes) {
     passing?.update(bytes);
     release(bytes);
   },

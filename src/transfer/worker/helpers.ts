@@ -1,3 +1,4 @@
+import type { Bytes } from "../../base/bytes";
 import {
   doTask,
   type HelperAnswer,
@@ -12,8 +13,6 @@ const BIG_SIZE = 16 * 1024 * 1024;
 
 /** Messages between threads pile up when nobody waits for answers. */
 const MAX_PIECES_ON_THE_WAY = 16;
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 interface RunningHash {
   /** The bytes may be gone afterwards. */

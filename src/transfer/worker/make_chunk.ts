@@ -1,9 +1,8 @@
+import type { Bytes } from "../../base/bytes";
 import { ContentCipher, ivSize } from "./content_cipher";
 import { GrowingFile } from "./growing_file";
 import { shortLived } from "./pieces";
 import { runningHash } from "./running_hash";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 export interface ChunkJob {
   readonly file: File;

@@ -1,11 +1,10 @@
+import type { Bytes } from "../../base/bytes";
 import { digestToText } from "../../base/digest";
 import { logInfo } from "../../base/log";
 import { findFile, namesIn, openFolder } from "../../base/own_files";
 import type { DownloadJob } from "../messages";
 import { GrowingFile } from "./growing_file";
 import { PIECE_SIZE, shortLived } from "./pieces";
-
-type Bytes = Uint8Array<ArrayBuffer>;
 
 const folderPath = "cache/download";
 /** Bigger ones are fetched each time. */
