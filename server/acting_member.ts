@@ -1,16 +1,12 @@
-import type { MessageInitShape } from "@bufbuild/protobuf";
-import type { GenMessage } from "@bufbuild/protobuf/codegenv2";
 import * as dto from "../src/dto";
-import type { OperationName, Requests, Responses } from "./operation";
+import type { OperationName, RequestOf, Requests, Responses } from "./operation";
 import type { Switchboard } from "./wire/switchboard";
 import type { Login } from "./world/login";
 import type { Member } from "./world/member";
 
 /** `bob.msgSend({ … })` does what Bob's own device could do, with his rights and no device. */
 export type ActingMember = {
-  readonly [N in OperationName]: (
-    request: MessageInitShape<GenMessage<Requests[N]>>,
-  ) => Promise<Responses[N]>;
+  readonly [N in OperationName]: (request: RequestOf<N>) => Promise<Responses[N]>;
 };
 
 export function actingMember(switchboard: Switchboard, member: Member): ActingMember {

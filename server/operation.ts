@@ -4,13 +4,13 @@
  */
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import type { GenMessage } from "@bufbuild/protobuf/codegenv2";
-import type { Requests, Responses } from "../src/api/procedures";
+import type { RequestOf, Requests, Responses } from "../src/api/procedures";
 import type * as dto from "../src/dto";
 import type { Login } from "./world/login";
 import type { Member } from "./world/member";
 import type { World } from "./world/world";
 
-export type { Requests, Responses };
+export type { RequestOf, Requests, Responses };
 
 export type OperationName = keyof Requests;
 export type Answer<Name extends OperationName> = MessageInitShape<GenMessage<Responses[Name]>>;

@@ -10,12 +10,11 @@ import {
 } from "node:crypto";
 import { once } from "node:events";
 import { gunzipSync, gzipSync } from "node:zlib";
-import type { MessageInitShape } from "@bufbuild/protobuf";
-import type { GenMessage } from "@bufbuild/protobuf/codegenv2";
 import { WebSocket } from "ws";
+import { contentTypeOf } from "../../src/api/procedures";
 import * as dto from "../../src/dto";
 import { builtInTransportPrivateKey } from "../keys";
-import type { OperationName, Requests, Responses } from "../operation";
+import type { OperationName, RequestOf, Responses } from "../operation";
 
 export class ServerRefusal extends Error {
   constructor(
@@ -28,10 +27,6 @@ export class ServerRefusal extends Error {
 
 type MsgBody = Extract<dto.MsgContent["body"], { case: string }>;
 type MsgBodies = { [B in MsgBody as B["case"]]: B["value"] };
-
-const contentTypes = new Map(
-  dto.RequestContentSchema.fields.map((field) => [field.localName, field.number]),
-);
 
 export class TestClient {
   userAuthInfo = dto.emptyOf(dto.UserAuthInfoSchema);
@@ -96,10 +91,7 @@ export class TestClient {
   }
 
   /** Over HTTP. */
-  async call<N extends OperationName>(
-    method: N,
-    request: MessageInitShape<GenMessage<Requests[N]>>,
-  ): Promise<Responses[N]> {
+  async call<N extends OperationName>(method: N, request: RequestOf<N>): Promise<Responses[N]> {
     const { sealed, key } = this.seal(method, request);
     const answer = await fetch(`${this.url}/api/v1/gateway`, { method: "POST", body: sealed });
     if (!answer.ok) throw new Error(`the gateway answered ${answer.status}`);
@@ -109,10 +101,7 @@ export class TestClient {
   }
 
   /** Over the socket. */
-  async ask<N extends OperationName>(
-    method: N,
-    request: MessageInitShape<GenMessage<Requests[N]>>,
-  ): Promise<Responses[N]> {
+  async ask<N extends OperationName>(method: N, request: RequestOf<N>): Promise<Responses[N]> {
     const reqId = String(++this.lastReqId);
     const { sealed, key } = this.seal(method, request, reqId);
     const answer = new Promise<dto.Response>((done) => this.waiting.set(reqId, { key, done }));
@@ -138,7 +127,7 @@ export class TestClient {
   private seal(method: OperationName, value: object, reqId?: string) {
     const operation = { case: `${method}Req`, value } as dto.RequestContent["operation"];
     const request = dto.make(dto.RequestSchema, {
-      contentType: contentTypes.get(`${method}Req`),
+      contentType: contentTypeOf(method),
       content: { operation },
       userAuthToken: reqId ? undefined : this.userAuthInfo.userAuthToken,
       timestamp: BigInt(Date.now()),

@@ -1,5 +1,6 @@
 /** Where every request arrives, over either road, and is answered by its operation. */
 import { setTimeout as delay } from "node:timers/promises";
+import { contentTypeOf } from "../../src/api/procedures";
 import * as dto from "../../src/dto";
 import type { Guest, OperationName, Requests, Responses } from "../operation";
 import { guestOperations, operations } from "../operations";
@@ -133,18 +134,10 @@ export class Switchboard {
       throw new Refusal(`服务器不支持此操作：${method}`);
     }
     const operation = { case: `${method}Resp`, value } as dto.ResponseContent["operation"];
-    const contentType = contentTypes.get(`${method}Resp`);
+    const contentType = contentTypeOf(method);
     return dto.make(dto.ResponseSchema, { contentType, content: { operation }, bizCode: 0 });
   }
 }
-
-/** The number of an operation's members in the two containers is its content type. */
-const contentTypes = new Map(
-  dto.ResponseContentSchema.fields.map((field) => [
-    field.localName,
-    field.number as dto.ContentType,
-  ]),
-);
 
 function refused(contentType: dto.ContentType, { code, message }: Refusal): dto.Response {
   return dto.make(dto.ResponseSchema, { contentType, bizCode: code, bizMsg: message });
