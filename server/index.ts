@@ -11,7 +11,7 @@ import { answerGateway } from "./wire/gateway";
 import { answerPage } from "./wire/pages";
 import { Sockets } from "./wire/sockets";
 import { type ReceivedRequest, Switchboard } from "./wire/switchboard";
-import type { Member } from "./world/member";
+import { type Member, memberWithHandle } from "./world/member";
 import type { World, WorldSettings } from "./world/world";
 
 export interface ServerOptions {
@@ -26,7 +26,6 @@ export interface ServerOptions {
 const defaultSettings: WorldSettings = {
   passwordHashAlgorithm: "sha256",
   passwordHashSalt: "",
-  tokenLifetimeMs: 24 * 60 * 60 * 1000,
 };
 
 export async function startServer(options: ServerOptions = {}): Promise<LocalServer> {
@@ -124,8 +123,7 @@ export class LocalServer {
   }
 
   private memberWithPhone(phone: string): Member {
-    const full = phone.startsWith("+") ? phone : `+86${phone}`;
-    const member = [...this.world.members.values()].find(({ account }) => account.phone === full);
+    const member = memberWithHandle(this.world, phone);
     if (!member) throw new Error(`nobody here has the phone number ${phone}`);
     return member;
   }

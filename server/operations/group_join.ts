@@ -53,8 +53,8 @@ export const groupJoinOperations = {
   },
 
   groupGetByJoinSession({ world, me }, { groupJoinSession }) {
-    const { id, chat } = sharedGroup(world, groupJoinSession);
-    const mine = me.chats.get(id);
+    const { chat } = sharedGroup(world, groupJoinSession);
+    const mine = me.chats.get(chat.id);
     return { chat: mine ? chatSeenBy(mine) : groupFromOutside(chat) };
   },
 
@@ -116,7 +116,7 @@ export const groupJoinOperations = {
 function sharedGroup(world: World, session: string) {
   const { what, sharedBy } = shareOf(world, session);
   if (!("msgs" in what)) throw new Refusal("分享已过期");
-  return { id: what.id, chat: what, sharedBy };
+  return { chat: what, sharedBy };
 }
 
 function requestToJoin(

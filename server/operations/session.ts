@@ -118,9 +118,11 @@ export function endLogin(world: World, login: Login): void {
   world.outside.disconnect(login);
 }
 
+const tokenLifetimeMs = 24 * 60 * 60 * 1000;
+
 function newToken(world: World, login: Login) {
   const userAuthToken = randomBytes(24).toString("hex");
-  const expiresAt = world.now() + world.settings.tokenLifetimeMs;
+  const expiresAt = world.now() + tokenLifetimeMs;
   world.tokens.set(userAuthToken, { login, expiresAt });
   return dto.make(dto.UserAuthInfoSchema, {
     userId: login.member.id,

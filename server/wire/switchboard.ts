@@ -16,7 +16,6 @@ export interface ReceivedRequest {
   /** The whole request, with token, device and time. */
   readonly request: dto.Request;
   readonly over: "http" | "socket";
-  readonly receivedAt: number;
 }
 
 /** What a test does to the answers of one operation, or to the pushes. */
@@ -85,7 +84,7 @@ export class Switchboard {
     }
     const method = operation.case.replace(/Req$/, "") as OperationName;
     const content = operation.value as Requests[typeof method];
-    this.requests.push({ method, content, request, over, receivedAt: Date.now() });
+    this.requests.push({ method, content, request, over });
     // A server that runs for days mustn't fill the memory with what nobody will look at.
     if (this.requests.length > maxRequests) this.requests.splice(0, maxRequests / 2);
 

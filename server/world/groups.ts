@@ -1,7 +1,7 @@
 /** How chats come about, and how members come and go. */
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import * as dto from "../../src/dto";
-import { type Chat, type Membership, membersOf } from "./chat";
+import { type Chat, isPrivate, type Membership, membersOf } from "./chat";
 import { allMembers } from "./department";
 import type { Member } from "./member";
 import type { MsgBody } from "./msg";
@@ -138,7 +138,7 @@ function addChat(
 }
 
 function addMember(world: World, chat: Chat, member: Member, groupRole = dto.GroupRole.MEMBER) {
-  const isGroup = chat.base.chatType !== dto.ChatType.PRIVATE;
+  const isGroup = !isPrivate(chat);
   const membership: Membership = {
     chat,
     member,

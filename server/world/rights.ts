@@ -1,7 +1,7 @@
 /** What members may do in a group. */
 import * as dto from "../../src/dto";
 import { Refusal } from "../refusal";
-import type { Membership } from "./chat";
+import { isPrivate, type Membership } from "./chat";
 
 const { OWNER, MEMBER } = dto.GroupRole;
 
@@ -49,11 +49,7 @@ export function mayRecall(membership: Membership, senderId: string): boolean {
   const sender = membership.chat.members.get(senderId);
   return (
     senderId === membership.member.id ||
-    (isGroup(membership) &&
+    (!isPrivate(membership.chat) &&
       (roleOf(membership) === OWNER || (isManager(membership) && !isManager(sender))))
   );
-}
-
-function isGroup({ chat }: Membership): boolean {
-  return chat.base.chatType !== dto.ChatType.PRIVATE;
 }

@@ -25,7 +25,6 @@ export interface WorldSettings {
   /** How clients hash passwords before they send them. */
   readonly passwordHashAlgorithm: string;
   readonly passwordHashSalt: string;
-  readonly tokenLifetimeMs: number;
 }
 
 /** All that the server knows. It lives in memory and ends with the process. */
