@@ -6,8 +6,8 @@ import { chatSeenBy, groupFromOutside, type Membership, membersOf } from "../wor
 import { privateChat } from "../world/groups";
 import { isVisible } from "../world/msg";
 import { isShared } from "../world/shares";
+import { checkVersion } from "../world/version";
 import type { World } from "../world/world";
-import { checkVersion } from "./version";
 
 export const chatOperations = {
   /** Own chats, and from the outside the groups that are open to the caller. */

@@ -4,7 +4,7 @@ import { chatSeenBy, isPrivate, type Membership } from "../world/chat";
 import type { Member } from "../world/member";
 import { latestMsg } from "../world/msg";
 import { sliceOf } from "../world/paging";
-import { checkVersion } from "./version";
+import { checkVersion } from "../world/version";
 
 export const chatListOperations = {
   chatListGet({ me }, page) {

@@ -1,8 +1,8 @@
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
 import type { Member } from "../world/member";
+import { checkVersion } from "../world/version";
 import type { World } from "../world/world";
-import { checkVersion } from "./version";
 
 export const emojiOperations = {
   emojiInitListGet: ({ world }) => ({ emojiList: [...world.emojis.values()] }),

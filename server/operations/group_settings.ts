@@ -5,8 +5,8 @@ import { setFields } from "../set_fields";
 import { type Chat, groupFromOutside, type Membership } from "../world/chat";
 import { postMsg } from "../world/posting";
 import { checkAllowed, checkManager } from "../world/rights";
+import { checkVersion } from "../world/version";
 import type { World } from "../world/world";
-import { checkVersion } from "./version";
 
 const types = dto.ChatUpdateType;
 

@@ -4,9 +4,9 @@ import { Refusal } from "../refusal";
 import { setFields } from "../set_fields";
 import { userSeenBy } from "../world/member";
 import { addShare, shareOf } from "../world/shares";
+import { checkVersion } from "../world/version";
 import { secretOf } from "./account";
 import { deviceRecord } from "./device";
-import { checkVersion } from "./version";
 
 export const userOperations = {
   userGet({ world, me }, { itemList }) {
