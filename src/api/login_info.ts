@@ -1,6 +1,7 @@
 /** What the device keeps of its last login. The first screen needs it: the schema stays out of here. */
 import { oneByOne } from "../base/ordered";
 import { optional, record } from "../base/record";
+import { isObject } from "../base/value";
 import type { UserAuthInfo } from "../dto";
 import { secureStorageRead, secureStorageWrite } from "./secure_storage";
 
@@ -97,8 +98,4 @@ async function readUserAuthInfo(stored: Record<string, unknown>): Promise<UserAu
 
 function int64Of(value: unknown): bigint | undefined {
   return typeof value === "string" && /^\d+$/.test(value) ? BigInt(value) : undefined;
-}
-
-function isObject(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
 }

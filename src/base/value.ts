@@ -7,7 +7,8 @@ interface ValueObject {
 /**
  * Equality by value. Lists compare element by element, sets and maps without regard to order,
  * immutable sets in their order. Protocol messages and plain objects compare by the fields they
- * have. Handles, files and functions are equal only to themselves.
+ * have, so one that was never set differs from a set default. Handles, files and functions are equal
+ * only to themselves.
  */
 export function sameValue(a: unknown, b: unknown): boolean {
   if (Object.is(a, b) || a === b) return true; // NaN equals itself, and 0 equals -0
@@ -72,6 +73,11 @@ export function valueText(value: unknown): string {
   return "$typeName" in value
     ? `${String(value.$typeName).replace("dto.", "")}(${text})`
     : `{${text}}`;
+}
+
+/** Of what came as JSON: it has fields. */
+export function isObject(value: unknown): value is Record<string, unknown> {
+  return typeof value === "object" && value !== null && !Array.isArray(value);
 }
 
 /** Immutable collections are known by their marks, so that the workers don't load the library. */

@@ -1,4 +1,5 @@
 import { describe, expect, test } from "vitest";
+import { sameValue } from "../base/value";
 import * as dto from ".";
 
 const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString("hex").toUpperCase();
@@ -26,7 +27,7 @@ test("what a newer server sends is kept", () => {
   expect(dto.isSet(response, "contentType")).toBe(false);
   expect(response.bizCode).toBe(7);
   const again = dto.decode(dto.ResponseSchema, dto.encode(response));
-  expect(dto.sameMessage(again, response)).toBe(true);
+  expect(sameValue(again, response)).toBe(true);
   expect(hex(dto.encode(response))).toContain("088F4E");
 });
 
@@ -66,6 +67,6 @@ describe("a held message", () => {
 test("an unset field differs from one set to its default; an empty list doesn't", () => {
   const plain = dto.make(dto.ChatSchema, { chatId: "c1" });
   const withZero = dto.make(dto.ChatBaseSchema, { chatBaseVersion: 0n });
-  expect(dto.sameMessage(withZero, dto.emptyOf(dto.ChatBaseSchema))).toBe(false);
-  expect(dto.sameMessage(dto.decode(dto.ChatSchema, dto.encode(plain)), plain)).toBe(true);
+  expect(sameValue(withZero, dto.emptyOf(dto.ChatBaseSchema))).toBe(false);
+  expect(sameValue(dto.decode(dto.ChatSchema, dto.encode(plain)), plain)).toBe(true);
 });

@@ -13,7 +13,6 @@ import {
   toBinary,
 } from "@bufbuild/protobuf";
 import type { Bytes } from "../base/bytes";
-import { sameValue } from "../base/value";
 import { file_schema } from "./schema_pb";
 
 type Fields = Record<string, unknown>;
@@ -55,11 +54,6 @@ export function emptyOf<D extends DescMessage>(desc: D): MessageShape<D> {
 
 export function isMessage(value: unknown): value is Message {
   return typeof value === "object" && value !== null && "$typeName" in value;
-}
-
-/** Equality by type and fields, unknown ones included. An unset field differs from a set default. */
-export function sameMessage(a: Message, b: Message): boolean {
-  return sameValue(a, b);
 }
 
 const descs = new Map<string, DescMessage>();

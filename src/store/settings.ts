@@ -3,7 +3,7 @@
  * share it as one JSON text; the rest belongs to this device.
  */
 import { type ChangesOf, record } from "../base/record";
-import { sameValue } from "../base/value";
+import { isObject, sameValue } from "../base/value";
 import * as dto from "../dto";
 import type { VamuxContext } from "./records";
 
@@ -134,8 +134,4 @@ function parsed(text = ""): object {
 
 function fieldsWhere(fields: object, test: (name: string, value: unknown) => boolean): object {
   return Object.fromEntries(Object.entries(fields).filter(([name, value]) => test(name, value)));
-}
-
-function isObject(value: unknown): value is Record<string, unknown> {
-  return typeof value === "object" && value !== null && !Array.isArray(value);
 }

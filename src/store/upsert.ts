@@ -1,6 +1,7 @@
 /** Merging patches into the entries of a slice. Each kind of record has its own upsert beside this. */
 import type { Message } from "@bufbuild/protobuf";
 import type { Map as ImmutableMap } from "immutable";
+import { sameValue } from "../base/value";
 import * as dto from "../dto";
 
 export interface UpsertOptions {
@@ -53,7 +54,7 @@ export function merged<R extends { with(changes: P): R }, P extends object>(
 /** For records without versions, such as emoji: what is set in the new one wins. */
 export function setFieldsTaken<M extends Message>(stored: M, news: M): M {
   const next = dto.change(stored, news);
-  return dto.sameMessage(stored, next) ? stored : next;
+  return sameValue(stored, next) ? stored : next;
 }
 
 /** Merges patches into the entries: the very same map when they bring nothing new. */
