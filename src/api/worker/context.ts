@@ -1,4 +1,4 @@
-import { optional, record } from "../../base/record";
+import { type ChangesOf, optional, record } from "../../base/record";
 import * as dto from "../../dto";
 import { SecureInfo } from "../context";
 import type { WebSocketClient } from "./web_socket_client";
@@ -25,7 +25,7 @@ export function apiContext(): ApiContext {
   return context;
 }
 
-export function updateApiContext(changes: Parameters<ApiContext["with"]>[0]): void {
+export function updateApiContext(changes: ChangesOf<ApiContext>): void {
   context = context.with(changes);
 }
 

@@ -1,3 +1,4 @@
+import { oncePerTurn, throttled } from "../../base/debouncer";
 import type { ApiUpdate, Encoded, FromWorker } from "../messages";
 
 /** Bytes in the message are moved, not copied: nobody here may use them afterwards. */
@@ -14,23 +15,18 @@ export function workerSendToUi(message: FromWorker): void {
 const PERIOD_MS = 425;
 
 let queue: Encoded<ApiUpdate>[] = [];
-let periodRuns = false;
 
 /** The first update after a quiet spell leaves at once, later ones as one message after each period. */
 export function postWorkerUpdate(update: Encoded<ApiUpdate>): void {
   queue.push(update);
-  if (!periodRuns) startPeriod();
+  sendSoon();
 }
 
-function startPeriod(): void {
-  periodRuns = true;
-  queueMicrotask(() => {
+// Those of one turn leave together.
+const sendSoon = oncePerTurn(
+  throttled(() => {
     const updates = queue;
     queue = [];
     workerSendToUi({ fn: "updates", data: updates });
-  });
-  setTimeout(() => {
-    periodRuns = false;
-    if (queue.length > 0) startPeriod();
-  }, PERIOD_MS);
-}
+  }, PERIOD_MS),
+);
