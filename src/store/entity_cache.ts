@@ -3,6 +3,7 @@ import * as dto from "../dto";
 import { orgUpsertMany } from "./directory_upsert";
 import { action } from "./event_bus";
 import { getChat, getDepartment, getMsg, getOrg, getRtcRoom, getSticker, getUser } from "./lookup";
+import { mentionAllId } from "./mention";
 import { msgsApply } from "./msg_arrival";
 import { UiOrgPatch } from "./patch";
 import { type FetchOptions, RecordLoader } from "./record_loader";
@@ -158,9 +159,9 @@ function latestMsg({ chatLatestMsg }: dto.Chat): dto.Msg | [] {
   return dto.isSet(chatLatestMsg, "msg") ? chatLatestMsg.msg : [];
 }
 
-/** A membership brings its user along. "all" stands for everybody in a mention. */
+/** A membership brings its user along. */
 function userKeys(userId: string, chatIds: readonly string[] = []): string[] {
-  if (userId === "all") return [];
+  if (userId === mentionAllId) return [];
   const memberships = chatIds.flatMap((chatId) => (chatId ? `${userId}|${chatId}` : []));
   return memberships.length > 0 ? memberships : [userId];
 }
