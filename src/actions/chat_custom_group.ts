@@ -1,5 +1,5 @@
 /** The groups into which I sort my chats. The server keeps all of them as one record with a version. */
-import { defaultApiClient, refusalOf, throwingApiClient } from "../api";
+import { defaultApiClient as api, refusalOf, throwingApiClient } from "../api";
 import { newClientId } from "../base/id";
 import { translate } from "../base/text";
 import * as dto from "../dto";
@@ -94,7 +94,7 @@ export function chatCustomGroupReducersRegister() {
 
 async function groupsRefresh(): Promise<void> {
   const { chatCustomGroupInfoVersion } = currentState().chat.chatCustomGroupInfo;
-  const answer = await defaultApiClient.chatCustomGroupInfoGet({ chatCustomGroupInfoVersion });
+  const answer = await api.chatCustomGroupInfoGet({ chatCustomGroupInfoVersion });
   if (!answer || !dto.isSet(answer, "chatCustomGroupInfo")) return;
   updateState((state) => chatCustomGroupsTake(state, answer.chatCustomGroupInfo));
 }

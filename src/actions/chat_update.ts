@@ -2,7 +2,7 @@
  * What I change about a chat on the server: my own settings for it, my place in a group, and the group
  * itself. Each change is a function of the stored record, which follows when the server tells of it.
  */
-import { throwingApiClient as api, defaultApiClient, type RequestOf, refusalOf } from "../api";
+import { defaultApiClient as api, type RequestOf, refusalOf, throwingApiClient } from "../api";
 import * as dto from "../dto";
 import { entityCache } from "../store/entity_cache";
 import { action } from "../store/event_bus";
@@ -40,7 +40,7 @@ export class UpdateGroupAvatarAction extends action<{
 export function chatUpdateReducersRegister() {
   registerReducer(UpdateChatUserAction, ({ chatId, chatUserInfoUpdate }) =>
     chatChange(chatId, ({ chatUserInfo }) =>
-      api.chatUserUpdate({
+      throwingApiClient.chatUserUpdate({
         chatId,
         chatUserInfo: chatUserInfo && chatUserInfoUpdate(chatUserInfo),
       }),
@@ -50,7 +50,7 @@ export function chatUpdateReducersRegister() {
   registerReducer(UpdateChatUserGroupAction, (action) => {
     const { chatId, groupUserBaseUpdate, groupUserInfoUpdate } = action;
     return chatChange(chatId, ({ chatUserBase, chatUserInfo }) =>
-      api.chatUserUpdate({
+      throwingApiClient.chatUserUpdate({
         chatId,
         chatUserBase:
           chatUserBase &&
@@ -70,7 +70,7 @@ export function chatUpdateReducersRegister() {
 
   registerReducer(UpdateChatAction, ({ chatId, groupBaseUpdate, groupInfoUpdate }) =>
     chatChange(chatId, ({ chatBase, chatInfo }) =>
-      api.chatUpdate({
+      throwingApiClient.chatUpdate({
         chatId,
         chatBase:
           chatBase &&
@@ -85,7 +85,7 @@ export function chatUpdateReducersRegister() {
   );
 
   registerReducer(UpdateGroupAvatarAction, async ({ request, onSuccess, onError }) => {
-    const answer = await defaultApiClient.groupAvatarUpdate(request);
+    const answer = await api.groupAvatarUpdate(request);
     if (answer) onSuccess();
     else onError();
   });

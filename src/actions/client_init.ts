@@ -1,11 +1,11 @@
 /** Turns a stored sign-in into a running session. */
 import {
   AppInfo,
+  defaultApiClient as api,
   apiErrorHandler,
   buildClientInfo,
   buildDeviceInfo,
   ConnectionState,
-  defaultApiClient,
   type InitApiResult,
   initApi,
   resetApiWorker,
@@ -104,7 +104,7 @@ async function sessionBegin(
   signal: AbortSignal,
 ): Promise<void> {
   const isWhole = dto.isSet(clientInitResp, "org");
-  const init = (!isWhole && (await defaultApiClient.clientInit({}))) || clientInitResp;
+  const init = (!isWhole && (await api.clientInit({}))) || clientInitResp;
   if (init.serverNeedSetup) return authStatusSet(AuthStatus.error);
 
   serverTimeUpdate(Number(init.serverTimestamp));

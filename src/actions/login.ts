@@ -1,11 +1,11 @@
 /** The way in: a guest meets the server and proves who they are, and their session begins. */
 import {
   AppInfo,
-  throwingApiClient as api,
   buildClientInfo,
   buildDeviceInfo,
   initApi,
   passTwoFactor,
+  throwingApiClient,
 } from "../api";
 import { changeLoginInfo, type LoginInfo } from "../api/login_info";
 import { delayMs } from "../base/delay";
@@ -61,11 +61,11 @@ export async function passwordLogin({ appInfo, account, password }: PasswordLogi
     ),
     isAutoLogin: true,
   };
-  let answer = await api.userLoginPasswordConfirm(request);
+  let answer = await throwingApiClient.userLoginPasswordConfirm(request);
   if (answer?.needTwoFactorAuth) {
     answer = await passTwoFactor(
       (userTwoFactorAuthVerify) =>
-        api.userLoginPasswordConfirm({ ...request, userTwoFactorAuthVerify }),
+        throwingApiClient.userLoginPasswordConfirm({ ...request, userTwoFactorAuthVerify }),
       answer.twoFactorAuthPrecheck,
     );
     await delayMs(200); // that page is still leaving

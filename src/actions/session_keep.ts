@@ -1,7 +1,7 @@
 /** Keeps a running session in step with the server, the network and the device. No view asks for it. */
 import {
+  defaultApiClient as api,
   buildClientInfo,
-  defaultApiClient,
   initApi,
   reconnectApi,
   updateClientConnectionState,
@@ -64,7 +64,7 @@ function deviceRecordUpdate(device: ReturnType<typeof ownDevice>): undefined {
 
 /** What an administrator changes about the server reaches the app without a new start. */
 async function serverDescriptionRefresh(): Promise<void> {
-  const init = await defaultApiClient.clientInit({});
+  const init = await api.clientInit({});
   if (!init || !isSessionRunning(currentState())) return;
   serverTimeUpdate(Number(init.serverTimestamp));
   updateState((state) => state.with({ appInfo: state.appInfo.with({ init }) }));

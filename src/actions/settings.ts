@@ -1,4 +1,4 @@
-import { defaultApiClient } from "../api";
+import { defaultApiClient as api } from "../api";
 import { secureStorageRead, secureStorageWrite } from "../api/secure_storage";
 import { oneByOne } from "../base/ordered";
 import * as dto from "../dto";
@@ -40,7 +40,7 @@ async function send(changes: SettingsChanges): Promise<boolean> {
   // News of the change before this one may have brought the old choice back.
   updateState((state) => settingsChange(state, changes));
   const { userSetting } = currentState().profile;
-  const answer = userSetting && (await defaultApiClient.userUpdate({ userSetting }));
+  const answer = userSetting && (await api.userUpdate({ userSetting }));
   if (answer) updateState((state) => versionRaise(state, answer.userSettingVersion));
   return answer !== undefined;
 }

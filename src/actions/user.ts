@@ -1,5 +1,5 @@
 /** The signed-in member: who they are, what they may do, and what they change about themselves. */
-import { defaultApiClient, throwingApiClient } from "../api";
+import { defaultApiClient as api, throwingApiClient } from "../api";
 import type * as dto from "../dto";
 import { entityCache } from "../store/entity_cache";
 import { action } from "../store/event_bus";
@@ -50,7 +50,7 @@ export function userReducersRegister() {
   });
 
   registerReducer(UserStatusDefaultListLoadAction, async () => {
-    const answer = await defaultApiClient.userStatusDefaultListGet({});
+    const answer = await api.userStatusDefaultListGet({});
     if (!answer) return;
     const statusDefaultList = answer.itemList;
     updateState((state) => state.with({ user: state.user.with({ statusDefaultList }) }));
