@@ -71,7 +71,7 @@ export async function passwordLogin({ appInfo, account, password }: PasswordLogi
     await delayMs(200); // that page is still leaving
   }
   if (!answer || !dto.isSet(answer, "userAuthInfo")) throw new Error("nobody was signed in");
-  await sessionBegin({
+  await signInFinish({
     backendUrl: appInfo.backendUrl,
     userAuthInfo: answer.userAuthInfo,
     lastPasswordLoginAccount: account,
@@ -79,7 +79,7 @@ export async function passwordLogin({ appInfo, account, password }: PasswordLogi
 }
 
 /** Whoever signs in has agreed to the legal texts of today. */
-async function sessionBegin(login: ChangesOf<LoginInfo>): Promise<void> {
+async function signInFinish(login: ChangesOf<LoginInfo>): Promise<void> {
   const isKept = await changeLoginInfo((info) =>
     info.with({
       splashLegalAgreement: true,
