@@ -1,3 +1,4 @@
+import { grouped } from "../../src/base/grouped";
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
@@ -116,7 +117,5 @@ const chatInboxes = {
 };
 
 function idsByChat(msgs: readonly ChatMsg[]): Map<Chat, string[]> {
-  const ids = new Map<Chat, string[]>();
-  for (const { id, chat } of msgs) ids.set(chat, [...(ids.get(chat) ?? []), id]);
-  return ids;
+  return grouped(msgs.map(({ id, chat }) => [chat, id]));
 }

@@ -1,3 +1,4 @@
+import { grouped } from "../../src/base/grouped";
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
@@ -10,13 +11,10 @@ import { deviceRecord } from "./device";
 
 export const userOperations = {
   userGet({ world, me }, { itemList }) {
-    const chatIds = new Map<string, string[]>();
-    for (const { userId, chatIdList } of itemList) {
-      chatIds.set(userId, [...(chatIds.get(userId) ?? []), ...chatIdList]);
-    }
-    const userList = [...chatIds].flatMap(([id, ids]) => {
+    const wanted = grouped(itemList.map(({ userId, chatIdList }) => [userId, chatIdList]));
+    const userList = [...wanted].flatMap(([id, chatIds]) => {
       const user = world.members.get(id);
-      return user ? [userSeenBy(user, me, ids)] : [];
+      return user ? [userSeenBy(user, me, chatIds.flat())] : [];
     });
     return { userList };
   },

@@ -1,4 +1,5 @@
 import { defaultApiClient as api } from "../api";
+import { grouped } from "../base/grouped";
 import * as dto from "../dto";
 import { orgUpsertMany } from "./directory_upsert";
 import { action } from "./event_bus";
@@ -167,12 +168,12 @@ function userKeys(userId: string, chatIds: readonly string[] = []): string[] {
 }
 
 function userItems(keys: readonly string[]) {
-  const chatIdsByUser = new Map<string, string[]>();
-  for (const key of keys) {
-    const [userId = "", chatId] = key.split("|");
-    const chatIdList = chatIdsByUser.get(userId) ?? [];
-    if (chatId) chatIdList.push(chatId);
-    chatIdsByUser.set(userId, chatIdList);
-  }
-  return Array.from(chatIdsByUser, ([userId, chatIdList]) => ({ userId, chatIdList }));
+  const memberships = keys.map((key) => {
+    const [userId = "", ...chatIds] = key.split("|");
+    return [userId, chatIds] as const;
+  });
+  return Array.from(grouped(memberships), ([userId, chatIds]) => ({
+    userId,
+    chatIdList: chatIds.flat(),
+  }));
 }

@@ -1,4 +1,5 @@
 /** Messages come into the state as the server has them, by whatever road. */
+import { grouped } from "../base/grouped";
 import * as dto from "../dto";
 import { chatUpsert, chatUpsertMany } from "./chat_upsert";
 import { getChat } from "./lookup";
@@ -19,7 +20,7 @@ import { type UiMsg, UiMsgListItem, type VamuxContext } from "./records";
 export function msgsApply(state: VamuxContext, msgs: readonly dto.Msg[]): VamuxContext {
   const pending: UiMsg[] = [];
   const patches: [string, UiMsgPatch][] = [];
-  const idsByChat = new Map<string, string[]>();
+  const places: [chatId: string, msgId: string][] = [];
   for (const msg of msgs) {
     const sent = pendingMsgOf(state, msg.msgBase);
     if (isMsgDeleted(sent)) continue;
@@ -28,11 +29,10 @@ export function msgsApply(state: VamuxContext, msgs: readonly dto.Msg[]): VamuxC
     const patch = UiMsgPatch.fromMsg(msg);
     patches.push([msg.msgId, sent ? { ...patch, chatSeqIdClient, uploadList } : patch]);
     const { chatId } = msg.msgBase;
-    const ids = idsByChat.get(chatId);
-    if (ids) ids.push(msg.msgId);
-    else if (chatId) idsByChat.set(chatId, [msg.msgId]);
+    if (chatId) places.push([chatId, msg.msgId]);
   }
 
+  const idsByChat = grouped(places);
   let next = emptyListsForget(state, idsByChat.keys());
   next = pendingMsgsRemove(next, pending);
   next = msgUpsertMany(next, patches, { createIfMissing: true });

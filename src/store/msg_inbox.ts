@@ -1,4 +1,5 @@
 /** What the server pushes to me, and what that does to the chats: lists, unread counts, badges. */
+import { grouped } from "../base/grouped";
 import { logError } from "../base/log";
 import * as dto from "../dto";
 import { chatListTabsRefresh } from "./chat_list_tabs";
@@ -75,15 +76,8 @@ function msgsReceive(
 
 /** As they came: one that I have deleted meanwhile counts for the server too. */
 function byChat(state: VamuxContext, msgs: readonly dto.Msg[]): Map<string, UiMsg[]> {
-  const chats = new Map<string, UiMsg[]>();
-  for (const msg of msgs) {
-    const { chatId } = msg.msgBase;
-    if (!chatId || !getMsg(state, msg.msgId)) continue;
-    const received = chats.get(chatId);
-    if (received) received.push(UiMsg.fromMsg(msg));
-    else chats.set(chatId, [UiMsg.fromMsg(msg)]);
-  }
-  return chats;
+  const received = msgs.filter(({ msgId, msgBase }) => msgBase.chatId && getMsg(state, msgId));
+  return grouped(received.map((msg) => [msg.msgBase.chatId, UiMsg.fromMsg(msg)]));
 }
 
 /** The inbox leaves nothing out, so nothing is missing between the last message before and these. */

@@ -1,5 +1,6 @@
 /** The ordered messages of a chat, and the part of them that the chat page shows. */
 import { List } from "immutable";
+import { grouped } from "../base/grouped";
 import * as dto from "../dto";
 import { isGroupOwnerOrAdmin } from "./chat_predicates";
 import { chatUpsert, chatUpsertMany } from "./chat_upsert";
@@ -98,13 +99,7 @@ function newItems(state: VamuxContext, list: MsgList, msgIds: Iterable<string>):
 
 /** A page of messages mostly falls into one gap, so each gap is filled in one step. */
 function withItems(list: MsgList, news: readonly UiMsgListItem[]): MsgList {
-  const gaps = new Map<number, UiMsgListItem[]>();
-  for (const item of news) {
-    const index = msgListLowerBound(list, item);
-    const gap = gaps.get(index);
-    if (gap) gap.push(item);
-    else gaps.set(index, [item]);
-  }
+  const gaps = grouped(news.map((item) => [msgListLowerBound(list, item), item]));
   // From the end, so that the indexes before stay right.
   return [...gaps].reduceRight((next, [index, items]) => spliced(next, index, 0, items), list);
 }
