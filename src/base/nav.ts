@@ -1,5 +1,6 @@
 import { oncePerTurn } from "./debouncer";
 import { newClientId } from "./id";
+import { Listeners } from "./listeners";
 
 export type NavKind = "page" | "dialog" | "sheet" | "popup";
 export type NavArgs = Readonly<Record<string, unknown>>;
@@ -64,7 +65,9 @@ export class NavEntry<R = unknown> {
  */
 export class NavStack {
   private stack: readonly NavEntry[] = [];
-  private readonly listeners = new Set<() => void>();
+  private readonly listeners = new Listeners();
+  /** Tells once after each turn that changed the stack. */
+  readonly listen = this.listeners.add;
 
   /** Lowest first; another array after each change. */
   get entries(): readonly NavEntry[] {
@@ -133,12 +136,6 @@ export class NavStack {
     else if (top) this.close(top.id);
   }
 
-  /** Calls `listener` once after each turn that changed the stack, until the returned function is called. */
-  listen(listener: () => void): () => void {
-    this.listeners.add(listener);
-    return () => this.listeners.delete(listener);
-  }
-
   private keep(stays: (entry: NavEntry) => boolean, result?: unknown): void {
     const closed = this.stack.filter((entry, index) => index > 0 && !stays(entry));
     if (closed.length === 0) return;
@@ -151,9 +148,7 @@ export class NavStack {
     this.notify();
   }
 
-  private readonly notify = oncePerTurn(() => {
-    for (const listener of this.listeners) listener();
-  });
+  private readonly notify = oncePerTurn(() => this.listeners.tell());
 }
 
 export const nav = new NavStack();

@@ -1,4 +1,6 @@
 /** The texts of the app in the user's language. Simplified Chinese stands where a text is used. */
+import { Listeners } from "./listeners";
+
 export type LanguageTag = "zh" | "zh-Hant" | "en";
 type Texts = Readonly<Record<string, string>>;
 
@@ -14,7 +16,7 @@ let languageTag: LanguageTag = "zh";
 let texts: Texts = {};
 let lastWanted: LanguageTag = languageTag;
 const translators = new Map<string, Translate>();
-const listeners = new Set<() => void>();
+const listeners = new Listeners();
 
 /** The language that texts and names are shown in. */
 export function currentLanguageTag(): LanguageTag {
@@ -36,14 +38,10 @@ export async function loadLanguage(tag: LanguageTag): Promise<void> {
   languageTag = tag;
   texts = loaded;
   translators.clear();
-  for (const listener of listeners) listener();
+  listeners.tell();
 }
 
-/** Calls `listener` after each change of the language, until the returned function is called. */
-export function listenToLanguage(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
-}
+export const listenToLanguage = listeners.add;
 
 type Value = string | number | bigint;
 

@@ -2,6 +2,8 @@
  * The one toast that the app shows at a time. It holds data and timers only, so that actions can
  * use it; the toast host draws it above every page.
  */
+import { Listeners } from "./listeners";
+
 export type ToastKind = "error" | "info" | "success" | "loading";
 
 export interface Toast {
@@ -22,17 +24,13 @@ const DURATION_MS = 2000;
 let toast: Toast | undefined;
 let lastId = 0;
 let hideTimer: ReturnType<typeof setTimeout> | undefined;
-const listeners = new Set<() => void>();
+const listeners = new Listeners();
 
 export function currentToast(): Toast | undefined {
   return toast;
 }
 
-/** Returns the function that ends the listening. */
-export function listenToToast(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
-}
+export const listenToToast = listeners.add;
 
 export function showErrorToast(
   message: string,
@@ -72,5 +70,5 @@ function show(next: Omit<Toast, "id">, durationMs?: number): void {
 
 function change(next: Toast | undefined): void {
   toast = next;
-  for (const listener of listeners) listener();
+  listeners.tell();
 }

@@ -2,6 +2,7 @@
  * How the app looks on this device: its colours, light or dark, and the size of its texts. The choices
  * are attributes of the root element that the styles answer to, so no view is drawn again.
  */
+import { Listeners } from "../base/listeners";
 import "./base.css";
 import "./theme.css";
 import "./type.css";
@@ -25,16 +26,11 @@ export class Appearance extends record("Appearance", {
 }) {}
 
 let appearance = new Appearance();
-const listeners = new Set<() => void>();
+const listeners = new Listeners();
 
 /** For pages that show the choice itself, and the few that lay out differently in large type. */
 export function useAppearance(): Appearance {
-  return useSyncExternalStore(listenToAppearance, () => appearance);
-}
-
-function listenToAppearance(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  return useSyncExternalStore(listeners.add, () => appearance);
 }
 
 export function setDarkMode(themeMode: ThemeMode): void {
@@ -77,7 +73,7 @@ function change(changes: Partial<Appearance>): void {
   dataset.fontSize = next.fontSizeScale;
   if (next.themeMode === "system") delete dataset.brightness;
   else dataset.brightness = next.themeMode;
-  for (const listener of listeners) listener();
+  listeners.tell();
 }
 
 function parsed(json = "null"): unknown {

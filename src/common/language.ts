@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from "react";
 import { secureStorageRead, secureStorageRemove, secureStorageWrite } from "../api/secure_storage";
+import { Listeners } from "../base/listeners";
 import { logError } from "../base/log";
 import {
   currentLanguageTag,
@@ -14,16 +15,11 @@ export const languageTags: readonly LanguageTag[] = ["zh", "zh-Hant", "en"];
 export type LanguageSetting = LanguageTag | "system";
 
 let setting: LanguageSetting = "system";
-const listeners = new Set<() => void>();
+const listeners = new Listeners();
 
 /** For pages that show the choice itself; texts come from `useTranslation`. */
 export function useLanguageSetting(): LanguageSetting {
-  return useSyncExternalStore(listenToLanguageSetting, () => setting);
-}
-
-function listenToLanguageSetting(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => listeners.delete(listener);
+  return useSyncExternalStore(listeners.add, () => setting);
 }
 
 export async function setLanguage(next: LanguageSetting): Promise<void> {
@@ -46,5 +42,5 @@ async function speak(next: LanguageSetting): Promise<void> {
   // Chinese characters look different in each script, and the browser picks the font by this.
   document.documentElement.lang = tag === "zh" ? "zh-Hans" : tag;
   setting = next;
-  for (const listener of listeners) listener();
+  listeners.tell();
 }

@@ -11,7 +11,7 @@ const Watermark = lazy(async () => ({ default: (await import("./Watermark")).Wat
 
 /** What stays on the screen whatever page is open. */
 export function LayoutPage() {
-  const isSignedIn = useSyncExternalStore(listenToPages, () => nav.entries[0]?.name === "/home");
+  const isSignedIn = useSyncExternalStore(nav.listen, () => nav.entries[0]?.name === "/home");
   return (
     <div ref={frameKeepVisible} className={styles.frame} data-frame>
       <ToastHost>
@@ -21,5 +21,3 @@ export function LayoutPage() {
     </div>
   );
 }
-
-const listenToPages = (listener: () => void) => nav.listen(listener);

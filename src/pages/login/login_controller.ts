@@ -2,6 +2,7 @@ import { useSyncExternalStore } from "react";
 import type { AppInfo } from "../../api";
 import { changeLoginInfo, loadLoginInfo } from "../../api/login_info";
 import { serverTimeUpdate } from "../../base/clock";
+import { Listeners } from "../../base/listeners";
 import { logError } from "../../base/log";
 import { record } from "../../base/record";
 import { translate } from "../../base/text";
@@ -19,7 +20,8 @@ export class LoginState extends record("LoginState", {
 /** What the pages around signing in share, as long as the login page lies open. */
 export class LoginController {
   state = new LoginState();
-  private readonly listeners = new Set<() => void>();
+  private readonly listeners = new Listeners();
+  readonly listen = this.listeners.add;
 
   constructor() {
     void this.restore();
@@ -27,13 +29,8 @@ export class LoginController {
 
   change(changes: Partial<LoginState>): void {
     this.state = this.state.with(changes);
-    for (const listener of this.listeners) listener();
+    this.listeners.tell();
   }
-
-  readonly listen = (listener: () => void) => {
-    this.listeners.add(listener);
-    return () => this.listeners.delete(listener);
-  };
 
   /**
    * Meets the server at this address; from then on it is the one to sign in to. Gives nothing when that

@@ -35,7 +35,5 @@ export function useController<C extends object>(owner: string, type: new () => C
 /** Whether no other page covers this one. */
 export function useIsPageInView(): boolean {
   const entry = useEntry();
-  return useSyncExternalStore(listenToPages, () => nav.topPage === entry);
+  return useSyncExternalStore(nav.listen, () => nav.topPage === entry);
 }
-
-const listenToPages = (listener: () => void) => nav.listen(listener);

@@ -3,12 +3,10 @@ import { keymap } from "prosemirror-keymap";
 import type { Node } from "prosemirror-model";
 import { EditorState, Selection, type Transaction } from "prosemirror-state";
 import { type DirectEditorProps, EditorView } from "prosemirror-view";
+import { Listeners } from "../../base/listeners";
 import { whenOnTop } from "../navigator/when_on_top";
 import { deleteBackward } from "./delete_backward";
 import { richInputSchema } from "./schema";
-
-/** `isTyped`: by the member's own hand, not loaded or cleared by the app. */
-type ChangeListener = (isTyped: boolean) => void;
 
 const plugins = [history(), keymap({ "Mod-z": undo, "Mod-y": redo, "Mod-Shift-z": redo })];
 
@@ -21,7 +19,9 @@ function stateWith(content: readonly Node[] = []): EditorState {
 export class RichInput {
   private state: EditorState;
   private view: EditorView | undefined;
-  private readonly listeners = new Set<ChangeListener>();
+  private readonly listeners = new Listeners<[isTyped: boolean]>();
+  /** Tells of each change, and whether the member typed it or the app loaded or cleared it. */
+  readonly listen = this.listeners.add;
 
   constructor(content?: readonly Node[]) {
     this.state = stateWith(content);
@@ -34,12 +34,6 @@ export class RichInput {
   get isEmpty(): boolean {
     return this.doc.content.size === 0;
   }
-
-  /** Returns the function that ends the listening. */
-  readonly listen = (listener: ChangeListener): (() => void) => {
-    this.listeners.add(listener);
-    return () => this.listeners.delete(listener);
-  };
 
   /** Draws it inside an element until the returned function is called. */
   mount(place: HTMLElement, props: Omit<DirectEditorProps, "state">): () => void {
@@ -58,7 +52,7 @@ export class RichInput {
   /** Takes the place of all that was there, with the caret at the end and nothing to undo. */
   load(content: readonly Node[] = []): void {
     this.show(stateWith(content));
-    this.notify(false);
+    this.listeners.tell(false);
   }
 
   /** Puts something where the caret is, in place of what is selected. */
@@ -97,15 +91,11 @@ export class RichInput {
 
   private apply(transaction: Transaction): void {
     this.show(this.state.apply(transaction));
-    if (transaction.docChanged) this.notify(true);
+    if (transaction.docChanged) this.listeners.tell(true);
   }
 
   private show(state: EditorState): void {
     this.state = state;
     this.view?.updateState(state);
-  }
-
-  private notify(isTyped: boolean): void {
-    for (const listener of this.listeners) listener(isTyped);
   }
 }

@@ -2,6 +2,7 @@ import { SetChatLocalDraftAction } from "../../../actions/chat_draft";
 import { EditingMsgUpdateAction } from "../../../actions/message_page";
 import { MsgSendAction } from "../../../actions/msg_send";
 import { TypingAction } from "../../../actions/typing";
+import { Listeners } from "../../../base/listeners";
 import { sameValue } from "../../../base/value";
 import * as dto from "../../../dto";
 import { platform } from "../../../platform";
@@ -24,7 +25,9 @@ const PAUSE_MS = 500;
 export class ComposerDraft {
   readonly input: RichInput;
   private answered: string | undefined;
-  private readonly listeners = new Set<() => void>();
+  private readonly listeners = new Listeners();
+  /** Tells when another message is answered. */
+  readonly listen = this.listeners.add;
   private pause: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private readonly chatId: string) {
@@ -36,12 +39,6 @@ export class ComposerDraft {
   get replyMsgId(): string | undefined {
     return this.answered;
   }
-
-  /** Calls `listener` when another message is answered, until the returned function is called. */
-  readonly listen = (listener: () => void): (() => void) => {
-    this.listeners.add(listener);
-    return () => this.listeners.delete(listener);
-  };
 
   /**
    * Keeps the draft, lets the other one know of the typing and does what other views ask, until the
@@ -76,7 +73,7 @@ export class ComposerDraft {
     if (msgId === this.answered) return;
     this.answered = msgId;
     this.saveSoon();
-    for (const listener of this.listeners) listener();
+    this.listeners.tell();
   }
 
   /** Blanks alone are nothing to send. */
