@@ -5,9 +5,7 @@ import { changeLoginInfo } from "../../src/api/login_info";
 import { getUser } from "../../src/store/lookup";
 import type { VamuxContext } from "../../src/store/records";
 import { currentState, emit, listenToStore } from "../../src/store/store";
-import { signIn } from "./session";
-
-const { backendUrl } = globalThis as unknown as { backendUrl: string };
+import { backendUrl, signIn } from "./session";
 
 export async function begin(account: { handle: string; password: string }): Promise<void> {
   const userAuthInfo = await signIn(account);

@@ -1,14 +1,15 @@
 import * as api from "../../src/api";
 import { delayMs } from "../../src/base/delay";
 import { passwordHash } from "../../src/base/digest";
+import { Listeners } from "../../src/base/listeners";
 import { nav } from "../../src/base/nav";
 
 /** All that the connection has reported in this page. */
 export const updates: api.ApiUpdate[] = [];
-const listeners = new Set<() => void>();
+const listeners = new Listeners();
 
 /** The server of the test. */
-const { backendUrl } = globalThis as unknown as { backendUrl: string };
+export const { backendUrl } = globalThis as unknown as { backendUrl: string };
 
 /** Starts the connection with nobody signed in, as the login page does. */
 export function visit(url = backendUrl) {
@@ -65,10 +66,10 @@ export function reported<T extends api.ApiUpdate["type"]>(
     const look = () => {
       const found = updates.find((update) => update.type === type && fits(update as never));
       if (!found) return;
-      listeners.delete(look);
+      stop();
       resolve(found as Extract<api.ApiUpdate, { type: T }>);
     };
-    listeners.add(look);
+    const stop = listeners.add(look);
     look();
   });
 }
@@ -81,5 +82,5 @@ export async function reached(name: keyof typeof api.ConnectionState): Promise<v
 
 function hear(update: api.ApiUpdate): void {
   updates.push(update);
-  for (const listener of listeners) listener();
+  listeners.tell();
 }

@@ -1,3 +1,4 @@
+import { digestToText } from "../../src/base/digest";
 import { randomBytes } from "../../src/base/id";
 import * as dto from "../../src/dto";
 import {
@@ -54,8 +55,7 @@ function noise(size: number): File {
 }
 
 export async function digestOf(file: Blob): Promise<string> {
-  const bytes = await crypto.subtle.digest("SHA-256", await file.arrayBuffer());
-  return Array.from(new Uint8Array(bytes), (byte) => byte.toString(16).padStart(2, "0")).join("");
+  return digestToText(new Uint8Array(await file.arrayBuffer()));
 }
 
 /** A picture of one colour. */
