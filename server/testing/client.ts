@@ -16,7 +16,7 @@ import * as dto from "../../src/dto";
 import { builtInTransportPrivateKey } from "../keys";
 import type { OperationName, RequestOf, Responses } from "../operation";
 
-export class ServerRefusal extends Error {
+class ServerRefusal extends Error {
   constructor(
     readonly code: number,
     message: string,

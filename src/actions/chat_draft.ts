@@ -34,7 +34,7 @@ export function chatDraftReducersRegister() {
 /** Drafts outlive the app on this device, each member's under their own name. */
 const entryName = () => `lm.drafts.${currentState().profile.userId}`;
 
-export async function localDraftsKeep(): Promise<void> {
+async function localDraftsKeep(): Promise<void> {
   const drafts = localDrafts(currentState());
   const stored = drafts.map((draft) => base64Encode(dto.encode(draft.toMsg())));
   await secureStorageWrite(entryName(), stored);

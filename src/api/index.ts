@@ -4,8 +4,8 @@
  */
 export { ApiError, outdatedCode, refusalOf } from "./api_error";
 export { absoluteBackendUrl } from "./backend_url";
-export { type ApiErrorHandler, type ApiRetry, defaultApiClient, throwingApiClient } from "./client";
-export { AppInfo, ConnectionState, SecureInfo } from "./context";
+export { type ApiErrorHandler, defaultApiClient, throwingApiClient } from "./client";
+export { AppInfo, ConnectionState } from "./context";
 export { buildClientInfo, buildDeviceInfo, clientVersion } from "./device_info";
 export { apiErrorHandler } from "./error_handler";
 export type {
@@ -14,15 +14,12 @@ export type {
   InitApiParams,
   InitApiResult,
   PushUpdate,
-  ServerClockUpdate,
-  UserAuthUpdate,
 } from "./messages";
-export { type RemoteProcedure, type RequestOf, type ResponseOf, responseOf } from "./procedures";
+export { type RemoteProcedure, type RequestOf, responseOf } from "./procedures";
 export {
   initApi,
   reconnectApi,
   resetApiWorker,
-  SharedApiContext,
   sharedApiContext,
   updateClientConnectionState,
 } from "./session";
