@@ -27,6 +27,9 @@ async function talk(server: LocalServer, writer: Phone, reader: Phone) {
 const shown = (page: Page, text: string) =>
   page.getByRole("listitem").getByText(text, { exact: true });
 
+/** What scrolls the messages. */
+const scroller = (page: Page) => page.getByRole("list").locator("../..");
+
 const olderPulls = (server: LocalServer) =>
   server.requests
     .filter(({ method }) => method === "msgPullByChat")
@@ -145,9 +148,9 @@ test("the newest message stays in view while the keyboard takes room", async ({
 
 /** How much of the newest message is hidden, once the list has come to rest. */
 const hiddenBelow = (page: Page) =>
-  page.getByRole("list").evaluate(async ({ parentElement }) => {
+  scroller(page).evaluate(async (list) => {
     for (let frames = 0; frames < 3; frames++) await new Promise(requestAnimationFrame);
-    const { scrollHeight, clientHeight, scrollTop } = parentElement as HTMLElement;
+    const { scrollHeight, clientHeight, scrollTop } = list;
     return Math.round(scrollHeight - clientHeight - scrollTop);
   });
 
@@ -221,7 +224,7 @@ test("1,000 messages come a page at a time, and what is read never moves", async
   await chat.say(...numbers(length + 1, 1000));
   await openChat(bob, ann.name);
   await expect(shown(bob.page, "1000")).toBeInViewport();
-  const list = bob.page.getByRole("list");
+  const list = scroller(bob.page);
 
   server.interfere("msgPullByChat", { delayMs: 100 }); // the list comes to rest before
   const pageCount = Math.ceil(1000 / 30);
@@ -242,7 +245,7 @@ test("1,000 messages come a page at a time, and what is read never moves", async
 /** Waits at the top for older messages. Tells how far what is there has moved when they have come. */
 async function olderAwait(list: HTMLElement | SVGElement): Promise<number> {
   const frame = () => new Promise(requestAnimationFrame);
-  (list.parentElement as HTMLElement).scrollTop = 0;
+  list.scrollTop = 0;
   let row: HTMLElement | null = null;
   while (!row) {
     await frame();

@@ -15,6 +15,7 @@ import { MsgListTimeLine } from "./MsgListTimeLine";
 import { MsgRows } from "./MsgRows";
 import { msgListEntriesBuild } from "./msg_list_entries";
 import { UnreadJumpButtons } from "./UnreadJumpButtons";
+import { useArrivalMotion } from "./useArrivalMotion";
 import { useMsgJumps } from "./useMsgJumps";
 import { headHeight, useMsgList } from "./useMsgList";
 import { useMsgPaging } from "./useMsgPaging";
@@ -46,6 +47,8 @@ export function ChatContent({ chatId }: { chatId: string }) {
     loadLatest,
   });
 
+  const arrivalRows = useArrivalMotion(list, entries);
+
   const dragStarted = () => {
     footerPanelClose();
     if (view?.jumpToMsgId) emit(new JumpToMsgClearAction());
@@ -68,26 +71,28 @@ export function ChatContent({ chatId }: { chatId: string }) {
         onDragStart={dragStarted}
       >
         <div ref={scroller} className={styles.scroller}>
-          <ol ref={list.containerRef} className={styles.rows}>
-            <li className={styles.head} style={{ height: headHeight }}>
-              {(isLoadingOlder || isOpening) && (
-                <span className={styles.loadingOlder}>
-                  <LoadingIcon />
-                </span>
+          <div ref={list.containerRef} className={styles.room}>
+            <ol ref={arrivalRows} className={styles.rows}>
+              <li className={styles.head} style={{ height: headHeight }}>
+                {(isLoadingOlder || isOpening) && (
+                  <span className={styles.loadingOlder}>
+                    <LoadingIcon />
+                  </span>
+                )}
+                {firstTime && <MsgListTimeLine time={firstTime} />}
+              </li>
+              {rows.length > 0 && (
+                <MsgRows
+                  chatId={chatId}
+                  entries={entries}
+                  first={rows[0]?.index ?? 0}
+                  last={rows.at(-1)?.index ?? -1}
+                  jumpToMsgId={view?.jumpToMsgId}
+                  onRow={list.measureElement}
+                />
               )}
-              {firstTime && <MsgListTimeLine time={firstTime} />}
-            </li>
-            {rows.length > 0 && (
-              <MsgRows
-                chatId={chatId}
-                entries={entries}
-                first={rows[0]?.index ?? 0}
-                last={rows.at(-1)?.index ?? -1}
-                jumpToMsgId={view?.jumpToMsgId}
-                onRow={list.measureElement}
-              />
-            )}
-          </ol>
+            </ol>
+          </div>
         </div>
       </LoadMoreListView>
       {isLoadingNewer && (

@@ -1,0 +1,32 @@
+import { useLayoutEffect, useRef } from "react";
+import type { MsgListEntry } from "./msg_list_entries";
+import type { MsgVirtualizer } from "./useVisibleMsgs";
+
+/** More at once, as after a lost connection, is shown without any motion. */
+const HIGHEST_PX = 600;
+
+/**
+ * At the bottom of the list a new message pushes the others up. The list has scrolled there already: only
+ * what is seen of it lags behind. Gives a ref for the element that holds the rows.
+ */
+export function useArrivalMotion(list: MsgVirtualizer, entries: readonly MsgListEntry[]) {
+  const rows = useRef<HTMLOListElement>(null);
+  const drawn = useRef({ newest: entries.at(-1)?.key, size: list.getTotalSize() });
+  useLayoutEffect(() => {
+    const { newest, size } = drawn.current;
+    drawn.current = { newest: entries.at(-1)?.key, size: list.getTotalSize() };
+    if (!newest || newest === drawn.current.newest) return;
+
+    const risenBy = drawn.current.size - size;
+    if (risenBy <= 0 || risenBy > HIGHEST_PX || !list.scrollElement) return;
+    const { scrollHeight, clientHeight, scrollTop } = list.scrollElement;
+    if (scrollHeight - clientHeight - scrollTop > 1) return;
+    if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;
+    rows.current?.animate([{ transform: `translateY(${risenBy}px)` }, { transform: "none" }], {
+      duration: 250,
+      easing: "cubic-bezier(0.2, 0.7, 0.3, 1)",
+      composite: "add", // to those that are still on their way
+    });
+  });
+  return rows;
+}
