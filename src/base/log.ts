@@ -4,10 +4,6 @@
  */
 const enabled = import.meta.env.DEV || import.meta.env.MODE === "test";
 
-export function logDebug(message: string): void {
-  if (enabled) console.debug(message);
-}
-
 export function logInfo(message: string): void {
   if (enabled) console.info(message);
 }
