@@ -5,6 +5,7 @@ import { sameValue } from "../base/value";
 import { isChatMutedOrMinimized } from "./chat_predicates";
 import { UiChatListTabType } from "./enums";
 import { chatLatestMsg, getChat } from "./lookup";
+import { messagePageChange } from "./message_page";
 import {
   type UiChat,
   UiChatListItem,
@@ -118,9 +119,9 @@ export function chatCustomGroupSelect(state: VamuxContext, chatGroupId?: string)
   const isSame = page.currentChatCustomGroupId === chatGroupId;
   const before = (isSame && page.tabs.get(UiChatListTabType.group)) || new UiChatListTab();
   const next = tabChange(
-    state.with({ uiMessagePage: page.with({ currentChatCustomGroupId: chatGroupId }) }),
+    messagePageChange(state, { currentChatCustomGroupId: chatGroupId }),
     UiChatListTabType.group,
-    () => ({ ...before, chatIdSet: group && ImmutableSet(group.chatIdList) }),
+    { ...before, chatIdSet: group && ImmutableSet(group.chatIdList) },
   );
   const listed = before.chatList?.toArray().map(({ chatId }) => chatId) ?? [];
   return chatListTabsRefresh(next, [...listed, ...(group?.chatIdList ?? [])]);
@@ -132,9 +133,9 @@ export function chatListTabScrollIndexSet(
   type: UiChatListTabType,
   index: number,
 ): VamuxContext {
-  const next = tabChange(state, type, () => ({ unreadScrollToIndex: index }));
+  const next = tabChange(state, type, { unreadScrollToIndex: index });
   const jumpToChat = new UiJumpToChat({ animation: true });
-  return next.with({ uiMessagePage: next.uiMessagePage.with({ jumpToChat }) });
+  return messagePageChange(next, { jumpToChat });
 }
 
 /**
@@ -161,16 +162,17 @@ export function chatListNextUnreadIndex(state: VamuxContext): number | undefined
 function tabChange(
   state: VamuxContext,
   type: UiChatListTabType,
-  change: (tab: UiChatListTab) => ChangesOf<UiChatListTab>,
+  changes: ChangesOf<UiChatListTab>,
 ): VamuxContext {
-  return tabsChange(state, (tab, each) => (each === type ? tab.with(change(tab)) : tab));
+  return tabsChange(state, (tab, each) => (each === type ? tab.with(changes) : tab));
 }
 
 function tabsChange(
   state: VamuxContext,
   change: (tab: UiChatListTab, type: UiChatListTabType) => UiChatListTab,
 ): VamuxContext {
-  const page = state.uiMessagePage;
-  const tabs = new Map([...page.tabs].map(([type, tab]) => [type, change(tab, type)]));
-  return state.with({ uiMessagePage: page.with({ tabs }) });
+  const { tabs } = state.uiMessagePage;
+  return messagePageChange(state, {
+    tabs: new Map([...tabs].map(([type, tab]) => [type, change(tab, type)])),
+  });
 }
