@@ -25,6 +25,7 @@ import type { VamuxContext } from "../store/records";
 import { currentState, emit, onStoreReset, updateState } from "../store/store";
 import { ChatListSnapshotSyncAction } from "./chat_list_snapshot";
 import { ChatReadToLatestAction } from "./chat_unread";
+import { CaughtUpAction } from "./connected";
 import { OnlineDeviceListRefreshAction } from "./device";
 import { pushEffectRun, pushReducerOf } from "./push_table";
 import { ChatBatchFetchAction } from "./records";
@@ -108,6 +109,7 @@ export async function connectionChange(update: ConnectionStateUpdate): Promise<v
 
   updateState((state) => maxUserSeqIdRaise(state, update.establishResp?.latestUserSeqId));
   earlyCount();
+  emit(new CaughtUpAction());
   if (isFirst) {
     msgsTake((await recentMsgs(UserInboxTag.RTC, serverNowMs() - RECENT_CALL_MS)) ?? []);
     return;

@@ -25,6 +25,7 @@ import { msgReadUsersReducersRegister } from "./msg_read_users";
 import { msgReceiveReducersRegister } from "./msg_receive";
 import { msgSendReducersRegister } from "./msg_send";
 import { openChatKeep } from "./open_chat_keep";
+import { readReportReducersRegister } from "./read_report";
 import { recordReducersRegister } from "./records";
 import { rtcInvitationKeep } from "./rtc_invitation_keep";
 import { sessionKeep } from "./session_keep";
@@ -62,6 +63,7 @@ export function storeReducersRegister(): void {
   msgReadUsersReducersRegister();
   msgReceiveReducersRegister();
   msgSendReducersRegister();
+  readReportReducersRegister();
   recordReducersRegister();
   rtcInvitationKeep();
   sessionKeep();

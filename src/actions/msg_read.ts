@@ -1,9 +1,8 @@
-import { defaultApiClient as api } from "../api";
 import { action } from "../store/event_bus";
 import { getChat } from "../store/lookup";
 import { msgReadable, msgsRead } from "../store/msg_read";
 import { currentState, registerReducer, updateState } from "../store/store";
-import { chatUnreadOperationId } from "./chat_unread";
+import { chatUnreadReport, msgReadReport } from "./read_report";
 
 /** These messages are on my screen. */
 export class MsgReadAction extends action<{ chatId: string; msgIds: readonly string[] }>() {}
@@ -11,20 +10,13 @@ export class MsgReadAction extends action<{ chatId: string; msgIds: readonly str
 export function msgReadReducersRegister() {
   registerReducer(MsgReadAction, async ({ chatId, msgIds }) => {
     const before = currentState();
-    const msgIdList = msgIds.filter((msgId) => msgReadable(before, msgId));
+    const unread = msgIds.filter((msgId) => msgReadable(before, msgId));
     updateState((state) => msgsRead(state, chatId, msgIds));
 
-    const now = currentState();
-    const chatUnread = getChat(now, chatId)?.chatUnread;
+    const chatUnreadOf = (state: typeof before) => getChat(state, chatId)?.chatUnread;
     await Promise.all([
-      msgIdList.length > 0 && api.msgRead({ msgIdList }),
-      chatUnread !== getChat(before, chatId)?.chatUnread &&
-        api.chatUnreadUpdate({
-          chatId,
-          chatUnread,
-          chatTotalUnread: now.chat.totalUnread,
-          operationUniqueId: chatUnreadOperationId,
-        }),
+      unread.length > 0 && msgReadReport(unread),
+      chatUnreadOf(currentState()) !== chatUnreadOf(before) && chatUnreadReport(chatId),
     ]);
   });
 }

@@ -18,10 +18,10 @@ import { rtcHistoryRefresh, rtcInvitationAdd, rtcInvitationRemove } from "../sto
 import { rtcRoomUpsertMany } from "../store/rtc_room_upsert";
 import { currentState, emit } from "../store/store";
 import { onlineDevicesRefresh, ownRecordTake, typingTake } from "../store/user_notices";
-import { chatUnreadOperationId } from "./chat_unread";
 import { OnlineDeviceListRefreshAction } from "./device";
 import { loginConfirmOpen } from "./login_confirm";
 import { logout } from "./logout";
+import { chatUnreadOperationId } from "./read_report";
 import { UserProfileLoadAction } from "./user";
 
 type Body = Extract<dto.MsgContent["body"], { case: string }>;

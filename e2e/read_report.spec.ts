@@ -1,0 +1,111 @@
+import type { LocalServer } from "../server";
+import { textMsg } from "../server/testing/messages";
+import type * as dto from "../src/dto";
+import { expect, test } from "./fixtures";
+import { begin } from "./member";
+import type { Phone } from "./phone";
+import { numbers, PrivateChat } from "./private_chat";
+import { signedInBefore } from "./signed_in_before";
+
+/** What the server was told about reading, by chat or by message. */
+const told = (server: LocalServer) =>
+  server.requests.flatMap(({ method, content }) => {
+    if (method === "msgRead") return (content as dto.MsgReadReq).msgIdList;
+    const isAboutChat = method === "chatUnreadMark" || method === "chatUnreadUpdate";
+    return isAboutChat ? [(content as dto.ChatUnreadUpdateReq).chatId] : [];
+  });
+
+async function unreadAtServer(server: LocalServer, { phoneNumber }: Phone, chatId: string) {
+  const { chatList } = await server.as(phoneNumber).chatGet({ itemList: [{ chatId }] });
+  return Number(chatList[0]?.chatUnread.chatUnreadCount);
+}
+
+const read = (phone: Phone, chatId: string, ...msgIds: readonly string[]) =>
+  phone.lab(({ actions, store }, seen) => store.emit(new actions.MsgReadAction(seen)), {
+    chatId,
+    msgIds,
+  });
+
+test("what I read without a connection is known once it is back, what came meanwhile is new", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const her = server.as(ann.phoneNumber);
+  const { userId } = (await server.as(bob.phoneNumber).userProfileGet({})).user;
+  const { chatId } = (await her.privateCreateOrGet({ userId })).chat;
+  const say = (text: string) => her.msgSend({ chatId, ...textMsg(text) });
+
+  await signedInBefore(bob);
+  await bob.page.goto("/");
+  const row = bob.page.getByRole("listitem").filter({ hasText: ann.name }).first();
+  const { msgId } = await say("吃饭吗");
+  await expect(row).toHaveText(/^1张三.*吃饭吗$/);
+
+  await server.suspend();
+  const before = told(server).length;
+  await row.click();
+  await expect
+    .poll(() => bob.log, "the message was on the screen")
+    .toContain("info: msgRead failed with 400");
+  await bob.page.goBack();
+  await expect(row).toHaveText(/^张三/);
+  await say("人呢");
+  await server.resume();
+
+  await expect(row).toHaveText(/^1张三.*人呢$/);
+  await expect.poll(() => told(server).slice(before).sort()).toEqual([chatId, msgId].sort());
+  expect(await unreadAtServer(server, bob, chatId)).toBe(1);
+  expect((await her.msgReadUserGet({ msgId })).readUserIdList).toEqual([userId]);
+});
+
+test("a report that got lost doesn't bring back what I have read elsewhere since", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const [first = ""] = await chat.hear(...numbers(1, 5));
+  await expect.poll(() => chat.shown()).toMatchObject({ unread: 5 });
+
+  await server.suspend();
+  await read(ann, chat.id, first);
+  expect(await chat.shown()).toMatchObject({ unread: 4 });
+  await server.as(ann.phoneNumber).chatUnreadMark({ chatId: chat.id, markUnread: false });
+  await server.resume();
+
+  await expect.poll(() => told(server)).toContain(chat.id);
+  expect(await unreadAtServer(server, ann, chat.id)).toBe(0);
+  expect(await chat.shown()).toMatchObject({ unread: 0 });
+});
+
+/** The connection breaks, and the phone gets all that it missed. Its owner's record comes last. */
+async function reconnect(server: LocalServer) {
+  const profiles = () => server.requests.filter(({ method }) => method === "userProfileGet").length;
+  const before = profiles();
+  server.cutSockets();
+  await expect.poll(profiles).toBeGreaterThan(before);
+}
+
+test("neither what was refused is told again, nor anything of who was signed in before", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const [msgId = ""] = await chat.hear("1", "2", "3");
+  await expect.poll(() => chat.shown()).toMatchObject({ unread: 3 });
+
+  server.interfere("chatUnreadUpdate", { fail: 500 });
+  server.interfere("msgRead", { lose: true });
+  await read(ann, chat.id, msgId);
+  await expect.poll(() => told(server)).toContain(chat.id);
+  await reconnect(server);
+  expect(told(server).filter((id) => id === chat.id)).toHaveLength(1);
+
+  await begin(ann, bob);
+  await ann.lab(({ member }) => member.until(({ msg }) => msg.maxUserSeqId !== undefined));
+  const before = told(server).length;
+  await reconnect(server);
+  expect(told(server).slice(before)).toEqual([]);
+});
