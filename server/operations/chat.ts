@@ -1,7 +1,7 @@
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
+import { pickFields } from "../pick_fields";
 import { Refusal } from "../refusal";
-import { setFields } from "../set_fields";
 import { chatSeenBy, groupFromOutside, type Membership, membersOf } from "../world/chat";
 import { privateChat } from "../world/groups";
 import { isVisible } from "../world/msg";
@@ -55,7 +55,7 @@ export const chatOperations = {
         stickOnTopAt: isStickOnTop ? info.stickOnTopAt || now : 0n,
         dealLaterAt: isDealLater ? info.dealLaterAt || now : 0n,
         minimizeAt: isMinimize ? info.minimizeAt || now : 0n,
-        ...setFields(asked, "groupUserInfo"),
+        ...pickFields(asked, "groupUserInfo"),
       });
     }
     if (dto.isSet(request, "chatUserBase")) {

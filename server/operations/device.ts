@@ -1,7 +1,7 @@
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
+import { pickFields } from "../pick_fields";
 import { Refusal } from "../refusal";
-import { setFields } from "../set_fields";
 import type { Device } from "../world/login";
 import type { Member } from "../world/member";
 import { sliceOf } from "../world/paging";
@@ -24,7 +24,7 @@ export const deviceOperations = {
     const device = deviceOf(me, userDeviceId);
     const userDeviceInfoVersion = world.newVersion();
     device.info = dto.change(device.info, {
-      ...setFields(userDeviceInfo, "notificationSetting"),
+      ...pickFields(userDeviceInfo, "notificationSetting"),
       userDeviceInfoVersion,
     });
     return { userDeviceInfoVersion };

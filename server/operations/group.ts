@@ -1,6 +1,6 @@
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
-import { setFields } from "../set_fields";
+import { pickFields } from "../pick_fields";
 import { type Membership, membersOf } from "../world/chat";
 import { createGroup, inviteesOf, removeMembers } from "../world/groups";
 import { postMsg } from "../world/posting";
@@ -19,8 +19,8 @@ export const groupOperations = {
         departmentIds: request.departmentIdList,
         chatIds: request.chatIdList,
       }),
-      ...setFields(request, "groupName", "groupAvatar"),
-      info: setFields(request, "groupAvatarType", "groupAvatarText"),
+      ...pickFields(request, "groupName", "groupAvatar"),
+      info: pickFields(request, "groupAvatarType", "groupAvatarText"),
     });
     return { chatId: id };
   },

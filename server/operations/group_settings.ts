@@ -1,7 +1,7 @@
 import { sameValue } from "../../src/base/value";
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
-import { setFields } from "../set_fields";
+import { pickFields } from "../pick_fields";
 import { type Chat, groupFromOutside, type Membership } from "../world/chat";
 import { postMsg } from "../world/posting";
 import { checkAllowed, checkManager } from "../world/rights";
@@ -59,8 +59,8 @@ export const groupSettingsOperations = {
   groupAvatarUpdate({ world, me }, request) {
     const mine = world.membership(me, request.chatId);
     checkAllowed(mine, "groupAllowUpdateBaseInfo");
-    changeBase(world, mine.chat, setFields(request, "groupAvatar"));
-    const drawn = setFields(request, "groupAvatarType", "groupAvatarMember", "groupAvatarText");
+    changeBase(world, mine.chat, pickFields(request, "groupAvatar"));
+    const drawn = pickFields(request, "groupAvatarType", "groupAvatarMember", "groupAvatarText");
     changeInfo(world, mine.chat, drawn);
     report(world, mine, types.GROUP_AVATAR);
     return versionsOf(mine.chat);

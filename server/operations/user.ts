@@ -1,8 +1,8 @@
 import { grouped } from "../../src/base/grouped";
 import * as dto from "../../src/dto";
 import type { Operations } from "../operation";
+import { pickFields } from "../pick_fields";
 import { Refusal } from "../refusal";
-import { setFields } from "../set_fields";
 import { userSeenBy } from "../world/member";
 import { addShare, shareOf } from "../world/shares";
 import { checkVersion } from "../world/version";
@@ -35,7 +35,7 @@ export const userOperations = {
       checkVersion(userBase.userBaseVersion, me.base.userBaseVersion);
       // Name, organisation and department are the administrator's.
       me.base = dto.change(me.base, {
-        ...setFields(userBase, "userAvatar", "userStatus", "userIntro"),
+        ...pickFields(userBase, "userAvatar", "userStatus", "userIntro"),
         userBaseVersion: world.newVersion(),
       });
     }

@@ -5,8 +5,8 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { Readable } from "node:stream";
 import * as dto from "../../src/dto";
+import { pickFields } from "../pick_fields";
 import { Refusal } from "../refusal";
-import { setFields } from "../set_fields";
 
 interface Upload {
   readonly id: string;
@@ -101,7 +101,7 @@ export class FileStore {
     const { id, size, path, chunks } = this.upload(request.uploadId);
     if (chunks.size !== this.chunkCount(size)) throw new Refusal("文件不完整");
     this.uploads.delete(id);
-    const fields = setFields(request, "filename", "mime", "size", "hashList", "encryption");
+    const fields = pickFields(request, "filename", "mime", "size", "hashList", "encryption");
     return this.store({ path }, size, fields);
   }
 

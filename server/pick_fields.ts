@@ -2,7 +2,7 @@ import type { Message } from "@bufbuild/protobuf";
 import * as dto from "../src/dto";
 
 /** Some fields of a message, to be put into another: one that isn't set stays so there, too. */
-export function setFields<M extends Message, K extends keyof M>(
+export function pickFields<M extends Message, K extends keyof M>(
   message: M,
   ...names: K[]
 ): Partial<Pick<M, K>> {
