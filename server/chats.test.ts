@@ -123,6 +123,18 @@ test("others' messages count as unread until they are read", async () => {
   expect((await chatOf(bob)).chatUnread.chatUnreadCount).toBe(0n);
 });
 
+test("who answers hasn't read what came before", async () => {
+  await say(ann, "一");
+  const { chatSeqId } = (await chatOf(bob)).chatLatestMsg.msg.msgBase;
+  await say(ann, "二");
+  await say(bob, "我来晚了");
+  await say(ann, "三");
+  // Bob's phone has shown him the first one, and doesn't know of the last yet.
+  const chatUnread = { chatReadSeqId: chatSeqId, chatUnreadCount: 1n };
+  await bob.chatUnreadUpdate({ chatId, chatUnread });
+  expect((await chatOf(bob)).chatUnread).toMatchObject({ ...chatUnread, chatUnreadCount: 2n });
+});
+
 test("a recalled message is gone for all, a deleted one for the one who deleted it", async () => {
   const [first, second] = [await say(ann, "一"), await say(ann, "二")];
   await expect(bob.msgRecall({ msgIdList: [first] })).rejects.toThrow("不能撤回该消息");

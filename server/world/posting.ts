@@ -51,8 +51,10 @@ export function postMsg(world: World, chat: Chat, sender: Member, draft: NewMsg)
   for (const membership of chat.members.values()) {
     const { member, base, info } = membership;
     if (forAdmins && base.groupUserBase.groupRole === dto.GroupRole.MEMBER) continue;
-    if (member === sender) membership.readSeqId = chat.msgs.length;
-    else if (isCountUnread) {
+    if (member === sender) {
+      // Who writes has still not read what came before.
+      if (membership.unreadCount === 0) membership.readSeqId = chat.msgs.length;
+    } else if (isCountUnread) {
       membership.unreadCount++;
       if (isMentioned(text, member.id)) membership.mentionCount++;
     }
