@@ -1,7 +1,9 @@
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
+import { begin } from "./member";
 import type { Phone } from "./phone";
 import { numbers, PrivateChat } from "./private_chat";
+import { signedInBefore } from "./signed_in_before";
 
 /** Writes into a chat. Resolves when the server has it. */
 const say = (phone: Phone, { id }: PrivateChat, text: string) =>
@@ -214,3 +216,63 @@ test("a failed message goes from the end of the chat when it is sent again", asy
     .poll(async () => (await chat.shown()).list.slice(-2))
     .toEqual(["meanwhile", "again"]);
 });
+
+test("what couldn't be sent waits for the next start of the app, for me alone", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  await signedInBefore(ann);
+  server.interfere("msgSend", { fail: 500 });
+  const withCat = await PrivateChat.of(server, ann, cat);
+  await fail(ann, withCat, "开会吗");
+  const withBob = await PrivateChat.of(server, ann, bob);
+  const msgId = await fail(ann, withBob, "算了");
+  await ann.lab(
+    ({ actions, store }, { chatId, msgId }) => {
+      const done = () => {};
+      const deletion = { chatId, msgIds: [msgId], onSuccess: done, onError: done };
+      store.emit(new actions.MsgDeleteAction(deletion));
+    },
+    { chatId: withBob.id, msgId },
+  );
+  await fail(ann, withBob, "到了");
+  await fail(ann, withBob, "在楼下");
+
+  const { page } = ann;
+  const resend = page.getByRole("button", { name: "重新发送" });
+  server.interfere("msgSend", {});
+  await page.goto("/");
+  await page.getByRole("button", { name: bob.name, exact: true }).click();
+  await expect(resend).toHaveCount(2);
+  await resend.first().click();
+  await expect(resend).toHaveCount(1);
+  await resend.click();
+  await expect(resend).toHaveCount(0);
+  await expect.poll(() => withBob.held()).toEqual(["到了", "在楼下"]);
+
+  await begin(ann, cat);
+  expect((await withCat.shown()).list, "on the same phone").not.toContain("开会吗");
+
+  await signedInBefore(ann);
+  await page.goto("/");
+  await page.getByRole("button", { name: cat.name, exact: true }).click();
+  await resend.click();
+  await expect.poll(() => withCat.held()).toEqual(["开会吗"]);
+  await expect(resend).toHaveCount(0);
+});
+
+/** Writes what doesn't reach the server. Gives its id. */
+const fail = (phone: Phone, { id }: PrivateChat, text: string) =>
+  phone.lab(
+    async ({ actions, store }, { chatId, text }) => {
+      await new Promise<void>((resolve) => {
+        const onError = () => resolve();
+        store.emit(new actions.TextMsgSendAction({ target: chatId, text, onError }));
+      });
+      const state = store.currentState();
+      return store.chatLatestMsg(state, store.getChat(state, chatId))?.msgId ?? "";
+    },
+    { chatId: id, text },
+  );

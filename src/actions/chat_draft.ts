@@ -1,6 +1,4 @@
-import { base64Decode, base64Encode } from "@bufbuild/protobuf/wire";
 import { secureStorageRead, secureStorageWrite } from "../api/secure_storage";
-import * as dto from "../dto";
 import {
   type ChatDraft,
   localDraftSet,
@@ -12,6 +10,7 @@ import { isSessionRunning } from "../store/lookup";
 import { UiMsg } from "../store/records";
 import { currentState, onStoreReset, registerReducer, updateState } from "../store/store";
 import { storeEffect } from "../store/store_effect";
+import { keptMsgs, keptTexts } from "./kept_msgs";
 
 /** What the composer of a chat holds when it is left, or when the member pauses. */
 export class SetChatLocalDraftAction extends action<ChatDraft & { chatId: string }>() {}
@@ -35,14 +34,11 @@ export function chatDraftReducersRegister() {
 const entryName = () => `lm.drafts.${currentState().profile.userId}`;
 
 async function localDraftsKeep(): Promise<void> {
-  const drafts = localDrafts(currentState());
-  const stored = drafts.map((draft) => base64Encode(dto.encode(draft.toMsg())));
-  await secureStorageWrite(entryName(), stored);
+  const drafts = localDrafts(currentState()).map((draft) => draft.toMsg());
+  await secureStorageWrite(entryName(), keptTexts(drafts));
 }
 
 async function keptDraftsTakeUp(): Promise<void> {
-  const stored = await secureStorageRead(entryName());
-  if (!Array.isArray(stored)) return;
-  const drafts = stored.map((text) => UiMsg.fromMsg(dto.decode(dto.MsgSchema, base64Decode(text))));
+  const drafts = keptMsgs(await secureStorageRead(entryName())).map(UiMsg.fromMsg);
   updateState((state) => localDraftsRestore(state, drafts));
 }

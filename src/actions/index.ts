@@ -32,6 +32,7 @@ import { sessionKeep } from "./session_keep";
 import { settingsReducersRegister } from "./settings";
 import { typingReducersRegister } from "./typing";
 import { uiGlobalReducersRegister } from "./ui_global";
+import { unsentKeep } from "./unsent_keep";
 import { userReducersRegister } from "./user";
 
 /** Registers the handlers of all actions. Runs at the start and after each signing out. */
@@ -70,5 +71,6 @@ export function storeReducersRegister(): void {
   settingsReducersRegister();
   typingReducersRegister();
   uiGlobalReducersRegister();
+  unsentKeep();
   userReducersRegister();
 }

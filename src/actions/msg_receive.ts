@@ -25,21 +25,23 @@ export function msgReceiveReducersRegister() {
     entityCache.msgsCame(msgs);
     const state = currentState();
     for (const msgId of unknownReaders(state, msgs)) emit(new MsgMentionReadLoadAction({ msgId }));
-
-    const found = new MsgReferences(msgs);
-    const chatIdsByUser = new Map(
-      Array.from(found.chatIdsByUser, ([userId, chatIds]) => [userId, [...chatIds]]),
-    );
-    emit(new MsgFetchAction({ msgIds: [...found.quotedMsgIds] }));
-    emit(new UserFetchAction({ userIds: [...chatIdsByUser.keys()], chatIdsByUser }));
-    emit(new ChatBatchFetchAction({ chatIds: [...found.chatIds] }));
-    emit(new DepartmentFetchAction({ departmentIds: [...found.departmentIds] }));
-    emit(new StickersFetchAction({ stickerIds: [...found.stickerIds] }));
-    emit(new RtcRoomFetchAction({ rtcRoomIds: [...found.rtcRoomIds] }));
-
+    msgReferencesFetch(msgs);
     if (msgs.some((msg) => isStickerNews(state, msg))) emit(new StickerInfoLoadAction());
     if (msgs.some((msg) => isCustomGroupNews(state, msg))) emit(new ChatCustomGroupRefreshAction());
   });
+}
+
+export function msgReferencesFetch(msgs: readonly dto.Msg[]): void {
+  const found = new MsgReferences(msgs);
+  const chatIdsByUser = new Map(
+    Array.from(found.chatIdsByUser, ([userId, chatIds]) => [userId, [...chatIds]]),
+  );
+  emit(new MsgFetchAction({ msgIds: [...found.quotedMsgIds] }));
+  emit(new UserFetchAction({ userIds: [...chatIdsByUser.keys()], chatIdsByUser }));
+  emit(new ChatBatchFetchAction({ chatIds: [...found.chatIds] }));
+  emit(new DepartmentFetchAction({ departmentIds: [...found.departmentIds] }));
+  emit(new StickersFetchAction({ stickerIds: [...found.stickerIds] }));
+  emit(new RtcRoomFetchAction({ rtcRoomIds: [...found.rtcRoomIds] }));
 }
 
 /** My messages that mention people of whom I don't know yet whether they have read them. */

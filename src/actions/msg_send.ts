@@ -1,16 +1,13 @@
 /** The road of my messages: they show at once, then they are sent. The server's own copy confirms them. */
 import { defaultApiClient as api, refusalOf } from "../api";
 import * as dto from "../dto";
-import { chatListTabsUpdateChat } from "../store/chat_list_tabs";
 import { action } from "../store/event_bus";
 import { getChat, getMsg } from "../store/lookup";
-import { chatMsgListInsert } from "../store/msg_list";
 import { pendingMsg } from "../store/msg_pending";
 import { isMsgDeleted } from "../store/msg_predicates";
 import { msgMarkSending, msgMarkSentFailed, msgResendRestamp } from "../store/msg_status";
-import { msgUpsert } from "../store/msg_upsert";
-import { msgListViewportsFollow } from "../store/msg_window";
-import type { UiMsg, UiMsgUpload, VamuxContext } from "../store/records";
+import { unsentMsgAdd } from "../store/msg_unsent";
+import type { UiMsgUpload } from "../store/records";
 import { currentState, emit, registerReducer, updateState } from "../store/store";
 import { msgUploadAll } from "./msg_upload_all";
 import { privateChatId } from "./private_chat";
@@ -59,7 +56,7 @@ export function msgSendReducersRegister() {
     if (!getChat(currentState(), chatId)) return draft.onError?.();
 
     const msg = pendingMsg(currentState(), { ...draft, chatId });
-    updateState((state) => msgQueue(state, msg));
+    updateState((state) => unsentMsgAdd(state, msg));
     // On its way before anything is drawn, and before a notice that I have stopped typing: the other's
     // device holds back what follows a push closely.
     const delivered = msgDeliver(msg.msgId, draft);
@@ -79,13 +76,6 @@ export function msgSendReducersRegister() {
     updateState((state) => msgResendRestamp(state, msgId));
     if (currentState() !== before) await msgDeliver(msgId);
   });
-}
-
-function msgQueue(state: VamuxContext, msg: UiMsg): VamuxContext {
-  const { chatId = "" } = msg.msgBase ?? {};
-  const stored = msgUpsert(state, msg.msgId, msg, { createIfMissing: true });
-  const listed = chatMsgListInsert(stored, chatId, [msg.msgId]);
-  return chatListTabsUpdateChat(msgListViewportsFollow(listed, state, [chatId]), chatId);
 }
 
 async function msgDeliver(msgId: string, { onSuccess, onError }: Callbacks = {}): Promise<void> {

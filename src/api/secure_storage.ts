@@ -50,7 +50,7 @@ const deviceCipher = new LocalStorageCipher(
 let userCipher: LocalStorageCipher | undefined;
 
 /** These belong to the member who is signed in; all others to the device. */
-const userEntries = /^lm\.(setting$|drafts\.|downloaded\.)/;
+const userEntries = /^lm\.(setting$|drafts\.|unsent\.|downloaded\.)/;
 
 /**
  * Opens the member's own entries with what the server says of them, which may be nothing special.

@@ -43,8 +43,10 @@ export function msgsApply(state: VamuxContext, msgs: readonly dto.Msg[]): VamuxC
 
 export function pendingMsgsRemove(state: VamuxContext, msgs: readonly UiMsg[]): VamuxContext {
   if (msgs.length === 0) return state;
-  const byId = state.msg.byId.deleteAll(msgs.map(({ msgId }) => msgId));
-  const next = state.with({ msg: state.msg.with({ byId }) });
+  const msgIds = msgs.map(({ msgId }) => msgId);
+  const byId = state.msg.byId.deleteAll(msgIds);
+  const unsentIds = state.msg.unsentIds.filter((msgId) => !msgIds.includes(msgId));
+  const next = state.with({ msg: state.msg.with({ byId, unsentIds }) });
   return msgs.reduce(
     (left, msg) => chatMsgListRemove(left, msg.msgBase?.chatId ?? "", UiMsgListItem.fromUiMsg(msg)),
     next,

@@ -10,6 +10,7 @@ import {
   msgListViewportRange,
   msgPageSize,
 } from "./msg_list";
+import { isMsgLocalOnly } from "./msg_predicates";
 import { msgRunReach } from "./msg_runs";
 import { type UiChat, UiMsgListItem, type VamuxContext } from "./records";
 
@@ -97,10 +98,12 @@ export function msgPagePlan(
   const first = direction === OLDER ? msgRunReach(state, chat, start, -msgPageSize) : start;
   const last = direction === NEWER ? msgRunReach(state, chat, end - 1, msgPageSize) : end - 1;
   const edge = getMsg(state, chat.msgList.get(direction === OLDER ? start : end - 1)?.msgId);
+  const edgeSeqId = edge?.msgBase?.chatSeqId ?? 0n;
   return {
     window: chat.msgList.slice(first, last + 1),
     needFetch: start - first + last + 1 - end < msgPageSize,
-    chatSeqIdBegin: edge?.msgBase?.chatSeqId ?? 0n,
+    // A message being sent has the id of the one before it, which is to come too.
+    chatSeqIdBegin: direction === OLDER && isMsgLocalOnly(edge) ? edgeSeqId + 1n : edgeSeqId,
   };
 }
 

@@ -39,6 +39,8 @@ export class VamuxContextOrg extends record("VamuxContextOrg", {
 
 export class VamuxContextMsg extends record("VamuxContextMsg", {
   byId: ImmutableMap<string, UiMsg>(),
+  /** Mine that the server hasn't confirmed; among them may be some that I have deleted. */
+  unsentIds: [] as readonly string[],
   /** How far my own message stream has been received. */
   maxUserSeqId: optional<bigint>(),
 }) {}
