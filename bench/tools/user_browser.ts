@@ -1,6 +1,7 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { existsSync, mkdtempSync, readFileSync, rmSync } from "node:fs";
+import { existsSync, mkdtempSync, readFileSync } from "node:fs";
+import { rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import type { Readable, Writable } from "node:stream";
@@ -83,7 +84,7 @@ export class UserBrowser {
     const closed = once(this.process, "close");
     this.process.kill();
     await closed;
-    rmSync(this.profile, { recursive: true, maxRetries: 20 });
+    await rm(this.profile, { recursive: true, maxRetries: 20 }); // its other processes end a little later
   }
 
   private async evaluate<R>(expression: string): Promise<R> {
