@@ -1,5 +1,4 @@
 import type { LocalServer } from "../server";
-import type { ChatGetReq } from "../src/dto";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import type { Phone } from "./phone";
@@ -23,9 +22,7 @@ const knownCount = (phone: Phone) =>
   );
 
 const fetched = (server: LocalServer) =>
-  server.requests
-    .filter(({ method }) => method === "chatGet")
-    .map(({ content }) => (content as ChatGetReq).itemList.map(({ chatId }) => chatId));
+  server.asked("chatGet").map(({ itemList }) => itemList.map(({ chatId }) => chatId));
 
 test("320 chats come in three slices, up to 50 with one call", async ({ server, ann, bob }) => {
   const chatIds = await addChats(server, ann, bob, 320);
@@ -65,9 +62,7 @@ test("no list shows until the server has told what is in it", async ({ server, a
   server.interfere("chatListSnapshotGet", { fail: 500 });
   server.interfere("chatListGet", { fail: 500 });
   await begin(ann);
-  await expect
-    .poll(() => server.requests.some(({ method }) => method === "chatListGet"))
-    .toBe(true);
+  await expect.poll(() => server.asked("chatListGet").length).toBeGreaterThan(0);
   expect(await isShown()).toBe(false);
 
   server.interfere("chatListGet", {});

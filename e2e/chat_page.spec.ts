@@ -31,15 +31,11 @@ const shown = (page: Page, text: string) =>
 const scroller = (page: Page) => page.getByRole("list").locator("../..");
 
 const olderPulls = (server: LocalServer) =>
-  server.requests
-    .filter(({ method }) => method === "msgPullByChat")
-    .map(({ content }) => content as dto.MsgPullByChatReq)
-    .filter(({ direction }) => direction === dto.PullDirection.OLDER);
+  server.asked("msgPullByChat").filter(({ direction }) => direction === dto.PullDirection.OLDER);
 
 /** What someone's phone has reported as read. */
 async function textsReadBy(server: LocalServer, reader: Phone) {
-  const reads = server.requests.filter(({ method }) => method === "msgRead");
-  const msgIdList = reads.flatMap(({ content }) => (content as dto.MsgReadReq).msgIdList);
+  const msgIdList = server.asked("msgRead").flatMap((read) => read.msgIdList);
   return (await server.as(reader.phoneNumber).msgGet({ msgIdList })).msgList.map(textOfMsg);
 }
 
@@ -190,10 +186,9 @@ test("a long text is unfolded where one reads it", async ({ server, ann, bob }) 
 
 test("a group that is over asks for no more messages", async ({ server, ann, bob }) => {
   await openChat(ann, "新版本小分队");
-  const { content } = server.requests.find(({ method }) => method === "chatEnter") ?? {};
-  const { chatId } = content as dto.ChatEnterReq;
+  const [entered] = server.asked("chatEnter");
   const pulls = olderPulls(server).length;
-  await server.as(bob.phoneNumber).groupDisband({ chatId });
+  await server.as(bob.phoneNumber).groupDisband({ chatId: entered?.chatId });
   await expect(ann.page.getByText("无法在已经退出的群聊中发送消息")).toBeVisible();
   await hiddenBelow(ann.page);
   expect(olderPulls(server)).toHaveLength(pulls);

@@ -19,19 +19,12 @@ const back = (page: Page) => page.getByRole("button", { name: "返回" });
 const send = (page: Page) => page.getByRole("button", { name: "发送" });
 
 /** What reached the server. */
-const sentMsgs = (server: LocalServer) =>
-  server.requests
-    .filter(({ method }) => method === "msgSend")
-    .map(({ content }) => content as dto.MsgSendReq);
 const sentTexts = (server: LocalServer) =>
-  sentMsgs(server).map(({ msgContent: { body } }) =>
-    body.case === "text" ? body.value.content : body.case,
-  );
+  server
+    .asked("msgSend")
+    .map(({ msgContent: { body } }) => (body.case === "text" ? body.value.content : body.case));
 
-const chatIdIn = (server: LocalServer) => {
-  const entered = server.requests.filter(({ method }) => method === "chatEnter").at(-1);
-  return (entered?.content as dto.ChatEnterReq | undefined)?.chatId;
-};
+const chatIdIn = (server: LocalServer) => server.asked("chatEnter").at(-1)?.chatId;
 
 const picker = (page: Page) => page.getByRole("heading", { name: "选择成员" });
 
@@ -66,8 +59,8 @@ test("people are chosen after an @ and stand in its place", async ({ server, ann
   await mention(page, cat.name, bob.name);
   await expect(box(page)).toHaveText("@王五@李四 ");
   await send(page).click();
-  await expect.poll(() => sentMsgs(server).length).toBe(1);
-  const text = sentMsgs(server)[0]?.msgContent.body.value as dto.MsgText;
+  await expect.poll(() => server.asked("msgSend").length).toBe(1);
+  const text = server.asked("msgSend")[0]?.msgContent.body.value as dto.MsgText;
   const ids = text.mentionUserList.map(({ userId }) => userId);
   expect(text.content).toBe(`{{mention:${ids[0]}}}{{mention:${ids[1]}}}`);
   expect(text.mentionUserList).toMatchObject([
@@ -157,7 +150,7 @@ test("a recalled text comes back for editing with the message that it answered",
     await expect(close).toBeHidden();
   }
   await expect.poll(() => sentTexts(server)).toEqual(["三点半", "三点半"]);
-  expect(sentMsgs(server).map((msg) => msg.replyMsgId)).toEqual([replyMsgId, ""]);
+  expect(server.asked("msgSend").map((msg) => msg.replyMsgId)).toEqual([replyMsgId, ""]);
 });
 
 test("Enter begins a line, and sends where there is a mouse", async ({ server, ann, browser }) => {
@@ -216,15 +209,12 @@ test("a message goes to the chat in which it was written, however late", async (
   await expect(page.getByRole("listitem").getByText("to the team")).toBeHidden();
   await send(page).click();
   await expect.poll(() => sentTexts(server)).toEqual(["to the team", "to Bob"]);
-  expect(sentMsgs(server).map(({ chatId }) => chatId)).toEqual([teamId, chatIdIn(server)]);
+  expect(server.asked("msgSend").map(({ chatId }) => chatId)).toEqual([teamId, chatIdIn(server)]);
 });
 
 test("while two people talk, one sees that the other is typing", async ({ server, ann, bob }) => {
   const typing = bob.page.getByText("对方正在输入");
-  const told = () =>
-    server.requests
-      .filter(({ method }) => method === "msgTypingSend")
-      .map(({ content }) => (content as dto.MsgTypingSendReq).isTyping);
+  const told = () => server.asked("msgTypingSend").map(({ isTyping }) => isTyping);
   await openChat(bob, ann.name);
   await openChat(ann, bob.name);
   await box(ann.page).click();

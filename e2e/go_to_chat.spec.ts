@@ -114,8 +114,7 @@ test("a chat that opened without a connection is filled when there is one", asyn
   const fewer = (await shown(ann, withBob)).msgs ?? 0;
   server.interfere("msgPullByChat", { fail: 500, times: 1 });
   await open(ann, { chatId: withBob });
-  const pulls = () => server.requests.filter(({ method }) => method === "msgPullByChat").length;
-  await expect.poll(pulls).toBe(1);
+  await expect.poll(() => server.asked("msgPullByChat").length).toBe(1);
   server.cutSockets();
   await expect.poll(async () => (await shown(ann, withBob)).msgs).toBeGreaterThan(fewer);
 });

@@ -1,12 +1,5 @@
-import type { LocalServer } from "../server";
-import type * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
 import { numbers, PrivateChat } from "./private_chat";
-
-const pulls = (server: LocalServer) =>
-  server.requests
-    .filter(({ method }) => method === "msgPullByUser")
-    .map(({ content }) => content as dto.MsgPullByUserReq);
 
 test("700 messages are missed, and another comes in while they are pulled", async ({
   server,
@@ -18,15 +11,15 @@ test("700 messages are missed, and another comes in while they are pulled", asyn
 
   await server.suspend();
   await chat.hear(...numbers(1, 700));
-  const before = pulls(server).length;
+  const before = server.asked("msgPullByUser").length;
   server.interfere("msgPullByUser", { answerDelayMs: 300, times: 1 });
   await server.resume();
-  await expect.poll(() => pulls(server).length).toBeGreaterThan(before);
+  await expect.poll(() => server.asked("msgPullByUser").length).toBeGreaterThan(before);
   await chat.hear("701");
 
   const all = { list: [...list, ...numbers(1, 701)], unread: 701 };
   await expect.poll(() => chat.shown()).toMatchObject(all);
-  const limits = Array.from(pulls(server).slice(before), ({ limit }) => limit);
+  const limits = Array.from(server.asked("msgPullByUser").slice(before), ({ limit }) => limit);
   expect(limits).toEqual([300n, 300n, 300n]);
 });
 
@@ -40,10 +33,12 @@ test("what a failed pull leaves out comes with the next connection", async ({
 
   await server.suspend();
   await chat.hear(...numbers(1, 700));
-  const before = pulls(server).length;
+  const before = server.asked("msgPullByUser").length;
   server.interfere("msgPullByUser", { answerDelayMs: 1000, times: 1 });
   await server.resume();
-  await expect.poll(() => pulls(server).length, { intervals: [50] }).toBe(before + 1);
+  await expect
+    .poll(() => server.asked("msgPullByUser").length, { intervals: [50] })
+    .toBe(before + 1);
   server.interfere("msgPullByUser", { fail: 500 });
   await chat.hear("701");
   await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("701");

@@ -46,7 +46,7 @@ test("nothing of a member stays on the phone for the next one", async ({
         store.emit(new actions.TextMsgSendAction({ target, text: "Hello", onSuccess }));
       }),
   );
-  expect(server.requests.filter(({ method }) => method === "msgSend")).toHaveLength(1);
+  expect(server.asked("msgSend")).toHaveLength(1);
 });
 
 test("the names for the next start are kept at once, the picture when it has come", async ({
@@ -134,12 +134,11 @@ test("a setting shows at once, and goes back when the server refuses it", async 
 
 test("120 ids go in three calls, and one asked for twice goes once", async ({ server, ann }) => {
   await begin(ann);
-  const before = server.requests.length;
+  const before = server.asked("chatGet").length;
   await ann.lab(async ({ store }) => {
     const ids = Array.from({ length: 120 }, (_, index) => `chat${index}`);
     await Promise.all([store.entityCache.fetchChats(ids), store.entityCache.fetchChats(["chat7"])]);
   });
-  const asked = server.requests.slice(before).filter(({ method }) => method === "chatGet");
-  const counts = asked.map(({ content }) => (content as { itemList: unknown[] }).itemList.length);
-  expect(counts).toEqual([50, 50, 20]);
+  const asked = server.asked("chatGet").slice(before);
+  expect(asked.map(({ itemList }) => itemList.length)).toEqual([50, 50, 20]);
 });

@@ -95,6 +95,5 @@ test("what I do to a message reaches everyone, and what I delete is gone for me 
   await expect.poll(async () => (await chat.shown()).list.slice(-2)).not.toContain("Where?");
   await expect.poll(shown).toEqual(["DELETED", false]);
   expect([await seenBy(ann), await seenBy(bob)]).toEqual([false, true]);
-  const asked = server.requests.filter(({ method }) => method === "msgDelete");
-  expect(asked.map(({ content }) => content)).toMatchObject([{ msgIdList: [msgId] }]);
+  expect(server.asked("msgDelete")).toMatchObject([{ msgIdList: [msgId] }]);
 });

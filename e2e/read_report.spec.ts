@@ -81,7 +81,7 @@ test("a report that got lost doesn't bring back what I have read elsewhere since
 
 /** The connection breaks, and the phone gets all that it missed. Its owner's record comes last. */
 async function reconnect(server: LocalServer) {
-  const profiles = () => server.requests.filter(({ method }) => method === "userProfileGet").length;
+  const profiles = () => server.asked("userProfileGet").length;
   const before = profiles();
   server.cutSockets();
   await expect.poll(profiles).toBeGreaterThan(before);

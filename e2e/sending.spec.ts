@@ -123,7 +123,6 @@ test("a message is sent when it comes back, though no answer does", async ({
 
 test("messages keep their order when the socket fails under them", async ({ server, ann, bob }) => {
   const chat = await PrivateChat.of(server, ann, bob);
-  const count = server.requests.length;
   server.interfere("msgSend", { delayMs: 300, times: 20 });
   await ann.lab(
     ({ actions, store }, { chatId, texts }) => {
@@ -131,22 +130,20 @@ test("messages keep their order when the socket fails under them", async ({ serv
     },
     { chatId: chat.id, texts: numbers(1, 20) },
   );
-  const sent = () => server.requests.slice(count).filter(({ method }) => method === "msgSend");
-  await expect.poll(() => sent().length).toBe(20);
+  await expect.poll(() => server.asked("msgSend").length).toBe(20);
   server.cutSockets();
   await expect.poll(() => chat.held()).toEqual(numbers(1, 20));
 });
 
 test("a message deleted on its way stays away, on all phones", async ({ server, ann, bob }) => {
   const chat = await PrivateChat.of(server, ann, bob);
-  const requests = (name: string) => server.requests.filter(({ method }) => method === name);
   server.interfere("msgSend", { delayMs: 500 });
   server.interfere("msgDelete", { lose: true });
   const msgId = await ann.lab(({ actions, store }, chatId) => {
     store.emit(new actions.TextMsgSendAction({ target: chatId, text: "oops" }));
     return store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId;
   }, chat.id);
-  await expect.poll(() => requests("msgSend").length).toBe(1);
+  await expect.poll(() => server.asked("msgSend").length).toBe(1);
   await ann.lab(
     ({ actions, store }, { chatId, msgId = "" }) => {
       const done = () => {};
@@ -157,7 +154,7 @@ test("a message deleted on its way stays away, on all phones", async ({ server, 
   );
   expect((await chat.shown()).list).not.toContain("oops");
   const browserTries = 3;
-  await expect.poll(() => requests("msgDelete").length).toBeGreaterThan(browserTries);
+  await expect.poll(() => server.asked("msgDelete").length).toBeGreaterThan(browserTries);
   server.interfere("msgDelete", {});
   await expect.poll(() => chat.held()).toEqual([]);
   expect((await chat.shown()).list).not.toContain("oops");

@@ -16,8 +16,7 @@ test("with the server away the home opens at once, and fills once it is back", a
   await page.waitForTimeout(3000); // half a minute for the phone: several tries
   await expect(page.getByRole("alert")).toBeHidden();
 
-  const profileRequests = () =>
-    server.requests.filter(({ method }) => method === "userProfileGet").length;
+  const profileRequests = () => server.asked("userProfileGet").length;
   const before = profileRequests();
   await server.resume();
   await expect.poll(profileRequests).toBeGreaterThan(before);

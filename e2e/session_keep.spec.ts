@@ -9,12 +9,9 @@ test("the server hears which language I read and whether I look at the app", asy
   ann,
 }) => {
   await ann.lab(({ member }, account) => member.begin(account), account);
-  const last = <R>(method: string) =>
-    server.requests.findLast((request) => request.method === method)?.content as R | undefined;
-
   await ann.lab(({ base }) => base.loadLanguage("en"));
   await expect
-    .poll(() => last<dto.UserDeviceUpdateReq>("userDeviceUpdate")?.userDeviceInfo.clientInfo)
+    .poll(() => server.asked("userDeviceUpdate").at(-1)?.userDeviceInfo.clientInfo)
     .toMatchObject({ clientLanguage: "en" });
 
   for (const visibilityState of ["hidden", "visible"]) {
@@ -27,7 +24,7 @@ test("the server hears which language I read and whether I look at the app", asy
     }, visibilityState);
     const offlinePushNewMessage = visibilityState === "hidden";
     await expect
-      .poll(() => last<dto.ClientConnectionUpdateReq>("clientConnectionUpdate"))
+      .poll(() => server.asked("clientConnectionUpdate").at(-1))
       .toMatchObject({ connectionState: { offlinePushNewMessage } });
   }
 });

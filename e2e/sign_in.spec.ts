@@ -1,4 +1,3 @@
-import type { LocalServer } from "../server";
 import { expect, test } from "./fixtures";
 import type { Phone } from "./phone";
 
@@ -7,9 +6,6 @@ const toast = ({ page }: Phone) => page.getByRole("alert");
 const account = ({ page }: Phone) => page.getByPlaceholder("用户名/邮箱/手机号");
 const button = ({ page }: Phone, name: string) => page.getByRole("button", { name });
 
-const received = (server: LocalServer, name: string) =>
-  server.requests.filter(({ method }) => method === name).map(({ content }) => content);
-
 test.describe("a server with a salt of its own", () => {
   test.use({ serverSettings: { passwordHashAlgorithm: "sha256-salt", passwordHashSalt: "s4lt" } });
 
@@ -17,7 +13,7 @@ test.describe("a server with a salt of its own", () => {
     await ann.openFirstTime();
     await ann.login({ account: "13800138000", password: "Passw0rd!" });
     await expect(pageOf(ann, "/home")).toBeVisible();
-    expect(received(server, "userLoginPasswordConfirm")).toEqual([
+    expect(server.asked("userLoginPasswordConfirm")).toEqual([
       expect.objectContaining({
         handle: "+8613800138000",
         passwordHash: "aabcb4f238081e4c25bc63913c8ce19c7dd223b15b16525eed065929554fe6a3",
@@ -53,7 +49,7 @@ test("a digest that we don't know sends no password", async ({ ann, server }) =>
   Object.assign(server.world.settings, { passwordHashAlgorithm: "sha3" });
   await ann.login();
   await expect(toast(ann)).toHaveText("登录失败");
-  expect(received(server, "userLoginPasswordConfirm")).toEqual([]);
+  expect(server.asked("userLoginPasswordConfirm")).toEqual([]);
   await expect(button(ann, "登录")).toBeEnabled();
 });
 
@@ -94,7 +90,7 @@ test("Ann turns to another server", async ({ ann, server }) => {
   await expect(notice.getByText("星河科技", { exact: true })).toBeVisible();
   await button(ann, "取消").click();
   await expect(notice).toBeHidden();
-  expect(received(server, "userLoginPasswordConfirm")).toEqual([]);
+  expect(server.asked("userLoginPasswordConfirm")).toEqual([]);
 
   await button(ann, "登录").click();
   await button(ann, "确定").click();
@@ -107,7 +103,7 @@ test("Ann signs out and stays so", async ({ ann, server }) => {
   await button(ann, "退出登录").click();
   await ann.page.getByRole("dialog").getByRole("button", { name: "确定" }).click();
   await expect(pageOf(ann, "/login")).toBeVisible();
-  expect(received(server, "userLogout")).toHaveLength(1);
+  expect(server.asked("userLogout")).toHaveLength(1);
 
   await ann.page.reload();
   await expect(account(ann)).toHaveValue(ann.phoneNumber);

@@ -39,9 +39,6 @@ function newFile(server: LocalServer, size: number, name = "a.txt") {
   return { file: server.world.files.add(name, "text/plain", content), digest };
 }
 
-const asked = (server: LocalServer, method: string) =>
-  server.requests.filter((request) => request.method === method).map(({ content }) => content);
-
 /** What transfers have put into the working folders of their tabs. */
 const workingFiles = (phone: Phone) =>
   phone.lab(async ({ transfer }) => {
@@ -73,7 +70,7 @@ test.describe("uploads", () => {
     }) => {
       const sent = await sendNoise(ann, size);
       expect(sent.last).toMatchObject({ loaded: size + 16, total: size + 16, isSuccessful: true });
-      expect(asked(server, "fileUploadPrepare")).toMatchObject([{ size: BigInt(size + 16) }]);
+      expect(server.asked("fileUploadPrepare")).toMatchObject([{ size: BigInt(size + 16) }]);
       expect(server.files.requests).toHaveLength(chunks);
 
       const { uri } = dto.decode(dto.FileSchema, sent.record ?? new Uint8Array());
@@ -113,7 +110,7 @@ test.describe("uploads", () => {
     const sent = await sendNoise(ann, 2 * MB - 16);
     expect(sent).toMatchObject({ record: undefined, last: { isFailed: true, isCancel: true } });
     expect(server.files.requests).toHaveLength(4);
-    expect(asked(server, "fileUploadConfirm")).toEqual([]);
+    expect(server.asked("fileUploadConfirm")).toEqual([]);
     expect(await workingFiles(ann)).toEqual([]);
   });
 
@@ -142,7 +139,7 @@ test.describe("uploads", () => {
   test("a cancel counts from the first moment", async ({ server, ann }) => {
     server.interfere("fileUploadPrepare", { delayMs: 300 });
     const sending = sendNoise(ann, 1000);
-    await expect.poll(() => asked(server, "fileUploadPrepare")).toHaveLength(1);
+    await expect.poll(() => server.asked("fileUploadPrepare")).toHaveLength(1);
     await steer(ann, "cancel");
     const { record, last } = await sending;
     expect([record, last.isCancel, last.isFailed]).toEqual([undefined, true, false]);
@@ -241,7 +238,7 @@ test.describe("downloads", () => {
       dto.encode(file),
     );
     expect(results).toMatchObject([{ digest }, { digest }, { digest }]);
-    expect(asked(server, "fileDownloadUrlGet")).toHaveLength(1);
+    expect(server.asked("fileDownloadUrlGet")).toHaveLength(1);
     const mirrors = server.files.requests.map(({ path }) => path.split("/")[2]);
     expect(mirrors.sort()).toEqual(["a", "a", "b"]);
   });

@@ -5,6 +5,7 @@ import type { AddressInfo, Socket } from "node:net";
 import { type ActingMember, actingMember } from "./acting_member";
 import { grow, type WorldSize } from "./demo/growth";
 import { demoWorld } from "./demo/organisation";
+import type { OperationName, Requests } from "./operation";
 import { answerAppLink } from "./wire/app_links";
 import { FileTransfers } from "./wire/file_transfers";
 import { answerGateway } from "./wire/gateway";
@@ -77,6 +78,12 @@ export class LocalServer {
   /** The requests from the wire so far, decoded, in the order of their arrival. */
   get requests(): readonly ReceivedRequest[] {
     return this.switchboard.requests;
+  }
+
+  /** What an operation was asked so far: `server.asked("msgSend")`. */
+  asked<N extends OperationName>(name: N): Requests[N][] {
+    const requests = this.requests.filter(({ method }) => method === name);
+    return requests.map(({ content }) => content as Requests[N]);
   }
 
   /** Delays, loses or refuses the answers of an operation, or the pushes ("msgPushByUser"). */
