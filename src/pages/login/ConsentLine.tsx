@@ -10,10 +10,6 @@ export function ConsentLine() {
   const text = t("privacy_agreement.start", "我已阅读并同意{{terms}}和{{privacy}}", {
     variables: legalLink,
   });
-  const labels = {
-    terms: t("common.legal.terms", "服务协议"),
-    privacy: t("common.legal.privacy", "隐私政策"),
-  };
   return (
     <label className={styles.line}>
       <input
@@ -22,7 +18,7 @@ export function ConsentLine() {
         checked={agreed}
         onChange={() => login.change({ agreed: !agreed })}
       />
-      <LegalText text={text} labels={labels} />
+      <LegalText text={text} />
     </label>
   );
 }

@@ -1,7 +1,7 @@
 import type { Translate } from "../../base/text";
 import { useTranslation } from "../../common/useTranslation";
 import { DialogButtons, DialogFrame } from "./DialogFrame";
-import { type LegalLabels, LegalText, legalLink } from "./LegalText";
+import { LegalText, legalLink } from "./LegalText";
 import styles from "./legal_dialogs.module.css";
 
 export interface LegalDialogProps {
@@ -40,7 +40,6 @@ export function SplashLegalAggrementDialog({ onAnswer }: LegalDialogProps) {
         text={t("tips", "你可以查看完整版{{terms}}和{{privacy}}", {
           variables: { terms: legalLink.privacy, privacy: legalLink.terms },
         })}
-        labels={useLegalLabels()}
       />
     </DialogFrame>
   );
@@ -54,7 +53,7 @@ export function SplashLegalAggrementConfirmDialog({ onAnswer }: LegalDialogProps
     "您只有阅读并同意{{terms}}和{{privacy}}后，才可以继续使用{{appName}}及其相关服务。",
     { variables: legalLink },
   );
-  return <AgreeOrLeaveDialog t={t} tips={tips} labels={useLegalLabels()} onAnswer={onAnswer} />;
+  return <AgreeOrLeaveDialog t={t} tips={tips} onAnswer={onAnswer} />;
 }
 
 export function LegalTermsUpdateDialog({ onAnswer }: LegalDialogProps) {
@@ -64,7 +63,7 @@ export function LegalTermsUpdateDialog({ onAnswer }: LegalDialogProps) {
     "{{terms}}有更新，您只有阅读并同意新的{{terms}}后，才可以继续使用{{appName}}及其相关服务。",
     { variables: legalLink },
   );
-  return <AgreeOrLeaveDialog t={t} tips={tips} labels={useLegalLabels()} onAnswer={onAnswer} />;
+  return <AgreeOrLeaveDialog t={t} tips={tips} onAnswer={onAnswer} />;
 }
 
 export function LegalPrivacyUpdateDialog({ onAnswer }: LegalDialogProps) {
@@ -74,17 +73,17 @@ export function LegalPrivacyUpdateDialog({ onAnswer }: LegalDialogProps) {
     "{{privacy}}有更新，您只有阅读并同意新的{{privacy}}后，才可以继续使用{{appName}}及其相关服务。",
     { variables: legalLink },
   );
-  const labels = { privacy: t("legal_privacy", "《隐私政策》") };
-  return <AgreeOrLeaveDialog t={t} tips={tips} labels={labels} onAnswer={onAnswer} />;
+  const privacyLabel = t("legal_privacy", "《隐私政策》");
+  return <AgreeOrLeaveDialog t={t} tips={tips} privacyLabel={privacyLabel} onAnswer={onAnswer} />;
 }
 
 interface AgreeOrLeaveDialogProps extends LegalDialogProps {
   readonly t: Translate;
   readonly tips: string;
-  readonly labels: LegalLabels;
+  readonly privacyLabel?: string;
 }
 
-function AgreeOrLeaveDialog({ t, tips, labels, onAnswer }: AgreeOrLeaveDialogProps) {
+function AgreeOrLeaveDialog({ t, tips, privacyLabel, onAnswer }: AgreeOrLeaveDialogProps) {
   const disagree = t("disagree", "不同意并退出");
   const agree = t("agree", "同意并继续");
   const buttons = (
@@ -97,15 +96,7 @@ function AgreeOrLeaveDialog({ t, tips, labels, onAnswer }: AgreeOrLeaveDialogPro
   );
   return (
     <DialogFrame title={t("title", "温馨提示")} buttons={buttons}>
-      <LegalText text={tips} labels={labels} />
+      <LegalText text={tips} privacyLabel={privacyLabel} />
     </DialogFrame>
   );
-}
-
-function useLegalLabels(): LegalLabels {
-  const { t } = useTranslation("widgets.lm_dialog");
-  return {
-    terms: t("common.legal.terms", "服务协议"),
-    privacy: t("common.legal.privacy", "隐私政策"),
-  };
 }
