@@ -194,7 +194,7 @@ export const pieces: Readonly<Record<string, ReactNode>> = {
       </VirtualList>
     </div>
   ),
-  EmptyHint: row(<EmptyHint text="暂无消息" />),
+  EmptyHint: row(<EmptyHint text="暂无消息" detail={longName} />),
   IconTextButton: row(
     <IconTextButton icon={icons.iconPhoneCamera} label="摄像头" onTap={nothing} />,
     <IconTextButton

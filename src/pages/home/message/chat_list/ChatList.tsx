@@ -8,7 +8,6 @@ import { emit } from "../../../../store/store";
 import { EmptyHint } from "../../../../widgets/EmptyHint";
 import { VirtualList, type VirtualListHandle } from "../../../../widgets/VirtualList";
 import { DeviceBarItem } from "../login_device/DeviceBarItem";
-import styles from "./ChatList.module.css";
 import { ChatListRow } from "./ChatListRow";
 
 const ROW_HEIGHT = 68;
@@ -48,9 +47,7 @@ export function ChatList({ tabType, customGroupId, emptyText }: ChatListProps) {
     return (
       <>
         {headRows > 0 && <DeviceBarItem count={deviceCount} />}
-        <div className={styles.empty}>
-          <EmptyHint text={emptyText ?? t("empty", "暂无聊天")} />
-        </div>
+        <EmptyHint text={emptyText ?? t("empty", "暂无聊天")} />
       </>
     );
   }

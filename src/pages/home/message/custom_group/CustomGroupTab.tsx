@@ -34,10 +34,10 @@ export function CustomGroupTab() {
 
   if (!group) {
     return (
-      <div className={styles.empty}>
-        <EmptyHint text={t("empty_chat_group", "您未创建任何分组")} />
-        <p>{t("chat_could_be_add_in_chat_group", "聊天可以自由放到不同的分组里")}</p>
-      </div>
+      <EmptyHint
+        text={t("empty_chat_group", "您未创建任何分组")}
+        detail={t("chat_could_be_add_in_chat_group", "聊天可以自由放到不同的分组里")}
+      />
     );
   }
   const remove = async ({

@@ -6,7 +6,6 @@ import { emit } from "../../../../store/store";
 import { EmptyHint } from "../../../../widgets/EmptyHint";
 import { PageNavBar } from "../../../../widgets/page_frame/PageNavBar";
 import { LoginDeviceItem } from "./LoginDeviceItem";
-import styles from "./ManageLoginDevicePage.module.css";
 import { NoticeBar } from "./NoticeBar";
 
 /** The devices on which I am signed in. */
@@ -22,9 +21,7 @@ export function ManageLoginDevicePage() {
   return (
     <PageNavBar title={t("manage_device_list", "管理登录设备")} safeArea>
       {devices.length === 0 ? (
-        <div className={styles.empty}>
-          <EmptyHint text={t("device_list.empty", "暂无登录设备")} />
-        </div>
+        <EmptyHint text={t("device_list.empty", "暂无登录设备")} />
       ) : (
         <>
           <FileTransferItem userId={userId} />
