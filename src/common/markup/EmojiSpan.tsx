@@ -1,7 +1,6 @@
 import { currentLanguageTag, translate } from "../../base/text";
-import { getEmoji } from "../../store/lookup";
 import { AvatarImage } from "../AvatarImage";
-import { useStoreSelector } from "../useStoreSelector";
+import { useEmoji } from "../useEmoji";
 import styles from "./spans.module.css";
 
 interface EmojiSpanProps {
@@ -12,10 +11,7 @@ interface EmojiSpanProps {
 
 /** An emoji that grows with the text around it, and copies as "[微笑]". */
 export function EmojiSpan({ emojiId, emojiName = "" }: EmojiSpanProps) {
-  const emoji = useStoreSelector(
-    (state) => getEmoji(state, emojiId) ?? state.emoji.byName.get(emojiName),
-    [emojiId, emojiName],
-  );
+  const emoji = useEmoji(emojiId, emojiName);
   const name = emoji?.emojiNameI18n[currentLanguageTag()] || emoji?.emojiName || emojiName;
   const alt = name ? `[${name}]` : translate("common.msg_inline.emoji", "[表情]");
   if (!emoji) return alt;
