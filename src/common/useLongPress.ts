@@ -1,7 +1,7 @@
 import { type MouseEvent, type PointerEvent, type TouchEvent, useEffect, useRef } from "react";
 
 /** A point of the window. */
-interface Point {
+export interface Point {
   readonly x: number;
   readonly y: number;
 }

@@ -2,6 +2,7 @@ import { type CSSProperties, useLayoutEffect, useRef, useState } from "react";
 import { type NavEntry, nav } from "../../base/nav";
 import { LmIcon } from "../../common/LmIcon";
 import { scaledFontSize } from "../../common/scale";
+import type { Point } from "../../common/useLongPress";
 import styles from "./PopupMenu.module.css";
 import { placeMenu } from "./place_menu";
 
@@ -12,12 +13,6 @@ export interface PopupEntry<V> {
   readonly disabled?: boolean;
   /** Runs when the entry is chosen, before the menu closes. */
   readonly onTap?: () => void;
-}
-
-/** A point of the window, as pointer events tell it. */
-interface Point {
-  readonly x: number;
-  readonly y: number;
 }
 
 /** Opens a menu at a touched point and waits for the choice; `undefined` when there was none. */

@@ -1,3 +1,5 @@
+import type { Point } from "../../common/useLongPress";
+
 interface Rect {
   readonly left: number;
   readonly top: number;
@@ -12,7 +14,7 @@ const MARGIN = 8;
  * and always wholly inside. It grows out of the corner next to the point.
  */
 export function placeMenu(
-  point: { readonly x: number; readonly y: number },
+  point: Point,
   menu: { readonly width: number; readonly height: number },
   room: Rect,
 ) {
