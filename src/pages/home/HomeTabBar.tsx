@@ -1,13 +1,12 @@
-import { useRef } from "react";
+import type { MouseEvent } from "react";
 import { LmIcon } from "../../common/LmIcon";
 import { scaledFontSize } from "../../common/scale";
+import { useDoubleTap } from "../../common/useDoubleTap";
 import { useTranslation } from "../../common/useTranslation";
 import { UiCurrentTab } from "../../store/enums";
 import { CountBadge } from "../../widgets/badge/CountBadge";
 import styles from "./HomeTabBar.module.css";
 import { homeTabs } from "./tabs";
-
-const DOUBLE_TAP_MS = 600;
 
 interface HomeTabBarProps {
   readonly currentTab: UiCurrentTab;
@@ -20,15 +19,11 @@ interface HomeTabBarProps {
 
 export function HomeTabBar({ currentTab, unread, onSelect, onNextUnread }: HomeTabBarProps) {
   const { t } = useTranslation("pages.home");
-  const lastTapAt = useRef(0);
+  const tapMessages = useDoubleTap(onNextUnread);
 
-  const tap = (tab: UiCurrentTab) => {
-    if (tab !== currentTab) return onSelect(tab);
-    if (tab !== UiCurrentTab.MESSAGE) return;
-    const now = Date.now();
-    const isDouble = now < lastTapAt.current + DOUBLE_TAP_MS;
-    lastTapAt.current = isDouble ? 0 : now;
-    if (isDouble) onNextUnread();
+  const tap = (tab: UiCurrentTab, event: MouseEvent) => {
+    if (tab !== currentTab) onSelect(tab);
+    else if (tab === UiCurrentTab.MESSAGE) tapMessages(event);
   };
   return (
     <nav className={styles.bar}>
@@ -38,7 +33,7 @@ export function HomeTabBar({ currentTab, unread, onSelect, onNextUnread }: HomeT
           type="button"
           className={styles.item}
           aria-current={tab === currentTab ? "page" : undefined}
-          onClick={() => tap(tab)}
+          onClick={(event) => tap(tab, event)}
         >
           <span className={styles.icon}>
             <LmIcon icon={tab === currentTab ? activeIcon : icon} size={scaledFontSize(24)} />

@@ -1,14 +1,14 @@
-import { type MouseEvent, memo, useMemo, useRef, useState } from "react";
-import { ChatFooterPanelVisibleSetAction } from "../../../actions/message_page";
+import { memo, useMemo, useRef, useState } from "react";
 import { MsgJumpAction } from "../../../actions/msg_paging";
 import { MsgReactionAction } from "../../../actions/msg_reaction";
 import { LiveTimeText } from "../../../common/LiveTimeText";
 import { ChatContentMessageContent } from "../../../common/msg_render/ChatContentMessageContent";
 import { MessageReply } from "../../../common/msg_render/MessageReply";
 import { RenderOptions } from "../../../common/msg_render/render_options";
+import { useDoubleTap } from "../../../common/useDoubleTap";
 import { useStoreSelector } from "../../../common/useStoreSelector";
 import { isMsgRecalled } from "../../../store/msg_predicates";
-import { currentState, emit } from "../../../store/store";
+import { emit } from "../../../store/store";
 import styles from "./ChatContentMessageItemBody.module.css";
 import { MsgDeliveryStatus } from "./MsgDeliveryStatus";
 import { MsgPinLine } from "./MsgPinLine";
@@ -33,7 +33,8 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
     [profileId, isSentByMyself],
   );
   const toggleReaction = useReactionToggle(msgId);
-  const { isTimeShown, onTap } = useTimeToggle();
+  const [isTimeShown, setTimeShown] = useState(false);
+  const toggleTime = useDoubleTap(() => setTimeShown(!isTimeShown));
   if (!row) return null;
 
   const { msg } = row;
@@ -41,7 +42,7 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
   const quotedId = isMsgRecalled(msg) ? undefined : msg.msgPropReply?.replyMsgId;
   return (
     // biome-ignore lint/a11y: the time also stands between the messages
-    <div className={styles.row} data-mirrored={row.isMirrored || undefined} onClick={onTap}>
+    <div className={styles.row} data-mirrored={row.isMirrored || undefined} onClick={toggleTime}>
       <MsgSenderAvatar
         senderId={msg.msgBase?.senderId}
         sender={row.sender}
@@ -84,21 +85,4 @@ function useReactionToggle(msgId: string) {
     const end = () => inFlight.delete(emojiId);
     emit(new MsgReactionAction({ msgId, emojiId, onSuccess: end, onError: end }));
   };
-}
-
-const DOUBLE_TAP_MS = 600;
-
-/** Two quick taps show when a message was sent, or hide it. Any tap closes the panel below the composer. */
-function useTimeToggle() {
-  const [isTimeShown, setTimeShown] = useState(false);
-  const lastTapAt = useRef(Number.NEGATIVE_INFINITY);
-  const onTap = ({ timeStamp }: MouseEvent) => {
-    if (currentState().uiMessagePage.chatFooterPanelVisible) {
-      emit(new ChatFooterPanelVisibleSetAction({ visible: false }));
-    }
-    const isSecond = timeStamp - lastTapAt.current < DOUBLE_TAP_MS;
-    lastTapAt.current = isSecond ? Number.NEGATIVE_INFINITY : timeStamp;
-    if (isSecond) setTimeShown(!isTimeShown);
-  };
-  return { isTimeShown, onTap };
 }
