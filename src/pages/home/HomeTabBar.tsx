@@ -38,9 +38,7 @@ export function HomeTabBar({ currentTab, unread, onSelect, onNextUnread }: HomeT
           <span className={styles.icon}>
             <LmIcon icon={tab === currentTab ? activeIcon : icon} size={scaledFontSize(24)} />
             {tab === UiCurrentTab.MESSAGE && unread.count > 0 && (
-              <span className={styles.badge}>
-                <CountBadge {...unread} />
-              </span>
+              <CountBadge {...unread} onCorner />
             )}
           </span>
           {t(key, text)}

@@ -33,9 +33,7 @@ export function ChatRowView(props: ChatRowViewProps) {
       <span className={styles.avatar}>
         {avatar}
         {chat.unreadCount > 0 && (
-          <span className={styles.badge}>
-            <CountBadge count={chat.unreadCount} muted={chat.isQuiet} dot={chat.showsDot} />
-          </span>
+          <CountBadge count={chat.unreadCount} muted={chat.isQuiet} dot={chat.showsDot} onCorner />
         )}
       </span>
       <div className={styles.content}>
