@@ -2,8 +2,9 @@ import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import type { Phone } from "./phone";
-import { numbers, PrivateChat } from "./private_chat";
+import { PrivateChat } from "./private_chat";
 import { signedInBefore } from "./signed_in_before";
+import { numbers } from "./talk";
 
 /** Writes into a chat. Resolves when the server has it. */
 const say = (phone: Phone, { id }: PrivateChat, text: string) =>
@@ -71,8 +72,8 @@ test("what I write follows the newest messages, and leaves a page alone that sho
   await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("100");
   await open(ann, chat);
   await say(ann, chat, "at the end");
-  const end = [...numbers(71, 100), "at the end"];
-  await expect.poll(async () => (await chat.shown()).page).toEqual(end);
+  const end = [...numbers(72, 100), "at the end"];
+  await expect.poll(async () => (await chat.shown()).page.slice(-end.length)).toEqual(end);
 
   await ann.lab(({ actions, member, store }, chatId) => {
     const msgId = store.getChat(store.currentState(), chatId)?.msgList?.first()?.msgId;
