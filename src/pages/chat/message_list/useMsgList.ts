@@ -1,7 +1,7 @@
 import { type Range, useVirtualizer } from "@tanstack/react-virtual";
-import { type RefObject, useCallback, useDeferredValue, useEffect, useRef, useState } from "react";
-import { whenPainted } from "../../../common/when_idle";
+import { useCallback, useDeferredValue, useRef, useState } from "react";
 import type { MsgListEntry } from "./msg_list_entries";
+import { useRoomFromBelow, useRowsInTime, useUnfoldingInPlace } from "./msg_list_scrolling";
 import { bottomThreshold, type MsgVirtualizer } from "./useVisibleMsgs";
 
 /** Room above the first message for its time and the loading sign, in pixels. */
@@ -23,7 +23,7 @@ export function useMsgList({ entries, isFollowing, onMove }: MsgListOptions) {
   const scroller = useRef<HTMLDivElement>(null);
   const [rowsKeep] = useState(keptRows);
   // A chat opens with hardly more than fits on the screen, and draws the rest when that shows.
-  const overscan = useDeferredValue(leastAhead + 5, 2);
+  const overscan = useDeferredValue(leastAhead + 3, 2);
   const list = useVirtualizer({
     count: entries.length,
     getItemKey: useCallback((index: number) => entries[index]?.key ?? "", [entries]),
@@ -39,59 +39,15 @@ export function useMsgList({ entries, isFollowing, onMove }: MsgListOptions) {
     followOnAppend: isFollowing,
     scrollEndThreshold: bottomThreshold,
     directDomUpdates: true,
+    useFlushSync: false,
     directDomUpdatesMode: "position",
     onChange: onMove,
   });
 
-  // A keyboard or a growing composer takes room from below, and the messages make way for it.
-  useEffect(() => {
-    const element = scroller.current;
-    if (!element) return;
-    let height = element.clientHeight;
-    let offset = element.scrollTop;
-    let countAtEnd: number | undefined = list.options.count;
-    // A list that has grown is moved by the browser if it was near its end; that isn't its place.
-    const remember = () => {
-      if (element.clientHeight !== height) return;
-      offset = element.scrollTop;
-      countAtEnd = isAtEnd(element) ? list.options.count : undefined;
-    };
-    const observer = new ResizeObserver(() => {
-      const grownBy = element.clientHeight - height;
-      if (grownBy === 0) return;
-      height += grownBy;
-      offset = Math.max(offset, element.scrollTop) - grownBy;
-      if (list.options.count === countAtEnd || isAtEnd(element)) list.scrollToEnd();
-      else list.scrollToOffset(offset);
-    });
-    observer.observe(element);
-    // Before the list draws rows, or this would lay them out once more.
-    element.addEventListener("scroll", remember, { capture: true, passive: true });
-    return () => {
-      observer.disconnect();
-      element.removeEventListener("scroll", remember, { capture: true });
-    };
-  }, [list]);
-
+  useRowsInTime(scroller, list);
+  useRoomFromBelow(scroller, list);
   useUnfoldingInPlace(scroller, list);
   return { scroller, list };
-}
-
-/** Who unfolds the newest message goes on reading where it was folded, and not at its end. */
-function useUnfoldingInPlace(scroller: RefObject<HTMLDivElement | null>, list: MsgVirtualizer) {
-  useEffect(() => {
-    const element = scroller.current;
-    if (!element) return;
-    const endLeave = async ({ target }: MouseEvent) => {
-      if (!(target instanceof Element && target.closest("[aria-expanded='false']"))) return;
-      list.scrollToOffset(element.scrollTop); // ends a movement that is still under way
-      list.options.scrollEndThreshold = -1;
-      await whenPainted();
-      list.options.scrollEndThreshold = bottomThreshold;
-    };
-    element.addEventListener("click", endLeave, { capture: true });
-    return () => element.removeEventListener("click", endLeave, { capture: true });
-  }, [scroller, list]);
 }
 
 /** So many rows are ready on either side of the screen. */
@@ -121,7 +77,3 @@ function keptRows() {
 
 /** Measured sizes replace it; one that knew the texts would be no better and cost more. */
 const estimateSize = () => 72;
-
-function isAtEnd({ scrollHeight, clientHeight, scrollTop }: HTMLElement): boolean {
-  return scrollHeight - clientHeight - scrollTop <= 1;
-}

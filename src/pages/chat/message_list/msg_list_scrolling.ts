@@ -1,0 +1,78 @@
+/** How the list of messages behaves where its library has no answer. */
+import { type RefObject, useEffect, useReducer } from "react";
+import { flushSync } from "react-dom";
+import { whenPainted } from "../../../common/when_idle";
+import { bottomThreshold, type MsgVirtualizer } from "./useVisibleMsgs";
+
+type Scroller = RefObject<HTMLDivElement | null>;
+
+/** Rows are drawn between two frames, unless the list was thrown so fast that it has come past them. */
+export function useRowsInTime(scroller: Scroller, list: MsgVirtualizer): void {
+  const [, draw] = useReducer((count: number) => count + 1, 0);
+  useEffect(() => {
+    const element = scroller.current;
+    const catchUp = () => {
+      if (!isScreenDrawn(list)) flushSync(draw);
+    };
+    element?.addEventListener("scroll", catchUp, { passive: true });
+    return () => element?.removeEventListener("scroll", catchUp);
+  }, [scroller, list]);
+}
+
+function isScreenDrawn({ range, options, elementsCache }: MsgVirtualizer): boolean {
+  const isDrawn = (index: number) => elementsCache.has(options.getItemKey(index));
+  return !range || (isDrawn(range.startIndex) && isDrawn(range.endIndex));
+}
+
+/** A keyboard or a growing composer takes room from below, and the messages make way for it. */
+export function useRoomFromBelow(scroller: Scroller, list: MsgVirtualizer): void {
+  useEffect(() => {
+    const element = scroller.current;
+    if (!element) return;
+    let height = element.clientHeight;
+    let offset = element.scrollTop;
+    let countAtEnd: number | undefined = list.options.count;
+    // A list that has grown is moved by the browser if it was near its end; that isn't its place.
+    const remember = () => {
+      if (element.clientHeight !== height) return;
+      offset = element.scrollTop;
+      countAtEnd = isAtEnd(element) ? list.options.count : undefined;
+    };
+    const observer = new ResizeObserver(() => {
+      const grownBy = element.clientHeight - height;
+      if (grownBy === 0) return;
+      height += grownBy;
+      offset = Math.max(offset, element.scrollTop) - grownBy;
+      if (list.options.count === countAtEnd || isAtEnd(element)) list.scrollToEnd();
+      else list.scrollToOffset(offset);
+    });
+    observer.observe(element);
+    // Before the list draws rows, or this would lay them out once more.
+    element.addEventListener("scroll", remember, { capture: true, passive: true });
+    return () => {
+      observer.disconnect();
+      element.removeEventListener("scroll", remember, { capture: true });
+    };
+  }, [scroller, list]);
+}
+
+function isAtEnd({ scrollHeight, clientHeight, scrollTop }: HTMLElement): boolean {
+  return scrollHeight - clientHeight - scrollTop <= 1;
+}
+
+/** Who unfolds the newest message goes on reading where it was folded, and not at its end. */
+export function useUnfoldingInPlace(scroller: Scroller, list: MsgVirtualizer): void {
+  useEffect(() => {
+    const element = scroller.current;
+    if (!element) return;
+    const endLeave = async ({ target }: MouseEvent) => {
+      if (!(target instanceof Element && target.closest("[aria-expanded='false']"))) return;
+      list.scrollToOffset(element.scrollTop); // ends a movement that is still under way
+      list.options.scrollEndThreshold = -1;
+      await whenPainted();
+      list.options.scrollEndThreshold = bottomThreshold;
+    };
+    element.addEventListener("click", endLeave, { capture: true });
+    return () => element.removeEventListener("click", endLeave, { capture: true });
+  }, [scroller, list]);
+}
