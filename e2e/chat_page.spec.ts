@@ -5,24 +5,7 @@ import * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 import type { Phone } from "./phone";
-import { numbers } from "./private_chat";
-
-/** The private chat of two people, in which one of them writes. */
-async function talk(server: LocalServer, writer: Phone, reader: Phone) {
-  const readerId = (await server.as(reader.phoneNumber).userProfileGet({})).user.userId;
-  const me = server.as(writer.phoneNumber);
-  const { chatId } = (await me.privateCreateOrGet({ userId: readerId })).chat;
-  return {
-    id: chatId,
-    async texts() {
-      const pull = { chatId, direction: dto.PullDirection.OLDER, limit: 10_000n };
-      return (await me.msgPullByChat(pull)).msgList.map((msg) => textOfMsg(msg) ?? "").reverse();
-    },
-    async say(...texts: readonly string[]) {
-      for (const text of texts) await me.msgSend({ chatId, ...textMsg(text) });
-    },
-  };
-}
+import { numbers, talk } from "./talk";
 
 const shown = (page: Page, text: string) =>
   page.getByRole("listitem").getByText(text, { exact: true });
@@ -190,12 +173,31 @@ test("a group that is over asks for no more messages", async ({ server, ann, bob
   const pulls = olderPulls(server).length;
   await server.as(bob.phoneNumber).groupDisband({ chatId: entered?.chatId });
   await expect(ann.page.getByText("无法在已经退出的群聊中发送消息")).toBeVisible();
+  const dialog = ann.page.getByRole("dialog").filter({ hasText: '群聊"新版本小分队"已解散' });
+  await dialog.getByRole("button", { name: "取消" }).click();
   await hiddenBelow(ann.page);
   expect(olderPulls(server)).toHaveLength(pulls);
 });
 
+test("who is removed from the open group is told so and goes home", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await openChat(ann, "新版本小分队");
+  const [{ chatId = "" } = {}] = server.asked("chatEnter");
+  const { user } = await server.as(ann.phoneNumber).userProfileGet({});
+  const userIdList = [user.userId];
+  await server.as(bob.phoneNumber).groupMemberListUpdate({ chatId, userIdList, isRemove: true });
+  const dialog = ann.page.getByRole("dialog").filter({ hasText: '你已被移除出群聊"新版本小分队"' });
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(ann.page.locator("[data-page='/chat']")).toHaveCount(0);
+  await expect(ann.page.getByRole("button", { name: "产品研发群" })).toBeVisible();
+  await expect(ann.page.getByRole("button", { name: "新版本小分队" })).toHaveCount(0);
+});
+
 test("who was muted for a moment can write again by themselves", async ({ server, ann, bob }) => {
-  const { userId } = (await server.as(bob.phoneNumber).userProfileGet({})).user;
+  const { userId } = bob;
   const owner = server.as(ann.phoneNumber);
   const { chatId } = await owner.groupCreate({ groupName: "值班", userIdList: [userId] });
   await openChat(bob, "值班");

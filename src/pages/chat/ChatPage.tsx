@@ -6,6 +6,7 @@ import { ChatFooter } from "./ChatFooter";
 import styles from "./ChatPage.module.css";
 import { chatPageVm } from "./chat_page_vm";
 import { useFooterPanelBack } from "./footer_panel";
+import { useGroupRemovedDialog } from "./group_removed_dialog";
 import { ChatHeader } from "./header/ChatHeader";
 import { ChatContent } from "./message_list/ChatContent";
 
@@ -15,6 +16,7 @@ export function ChatPage() {
   const chatId = useOpenChatId();
   const chat = useStoreSelector((state) => chatPageVm(state, chatId), [chatId]);
   useFooterPanelBack();
+  useGroupRemovedDialog(chatId);
 
   return (
     <PageNavBar titleView={chatId && <ChatHeader chatId={chatId} />}>

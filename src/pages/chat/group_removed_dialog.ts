@@ -1,0 +1,57 @@
+import { useEffect } from "react";
+import { ChatRemoveAction } from "../../actions/chat_remove";
+import { nav } from "../../base/nav";
+import { translator } from "../../base/text";
+import { useStoreSelector } from "../../common/useStoreSelector";
+import { GroupQuitSource } from "../../dto";
+import { chatDisplayName } from "../../store/display_name";
+import { getChat } from "../../store/lookup";
+import type { VamuxContext } from "../../store/records";
+import { emit } from "../../store/store";
+import { showConfirmDialog } from "../../widgets/lm_dialog/app_dialog";
+
+const t = translator("pages.chat.chat_page");
+
+/** Tells why I am no longer in the open group. Who has understood goes home, and the group with them. */
+export function useGroupRemovedDialog(chatId: string | undefined): void {
+  const removal = useStoreSelector((state) => removalOf(state, chatId), [chatId]);
+  useEffect(() => {
+    const content = removal && reasonOf(removal);
+    if (!chatId || !content) return;
+    const title = t("tips", "温馨提示");
+    void showConfirmDialog({ title, content }).then((isConfirmed) => {
+      if (!isConfirmed) return;
+      nav.popUntil("/home");
+      emit(new ChatRemoveAction({ chatId }));
+    });
+  }, [chatId, removal]);
+}
+
+interface Removal {
+  readonly source: GroupQuitSource;
+  readonly name: string;
+}
+
+function removalOf(state: VamuxContext, chatId: string | undefined): Removal | undefined {
+  const chat = getChat(state, chatId);
+  const source = chat?.group?.isRemoved;
+  return source === undefined ? undefined : { source, name: chatDisplayName(state, chat) };
+}
+
+function reasonOf({ source, name }: Removal): string | undefined {
+  const variables = { name };
+  switch (source) {
+    case GroupQuitSource.BY_SELF:
+      return t("by_self", '你已经退出群聊"{{name}}"', { variables });
+    case GroupQuitSource.BY_REMOVE:
+      return t("be_removed", '你已被移除出群聊"{{name}}"', { variables });
+    case GroupQuitSource.BY_DEPARTMENT_AUTO_QUIT:
+      return t("be_removed_for_department_change", '你因部门变更被移出群聊"{{name}}"', {
+        variables,
+      });
+    case GroupQuitSource.BY_DISBAND:
+      return t("be_disbanded", '群聊"{{name}}"已解散', { variables });
+    default:
+      return undefined;
+  }
+}
