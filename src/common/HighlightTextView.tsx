@@ -1,17 +1,18 @@
 import type * as dto from "../dto";
 import styles from "./HighlightTextView.module.css";
 import { buildHighlightSpans } from "./highlight";
+import { TextLines } from "./TextLines";
 
 /** One line of a search hit, in the colour and size of the text around it, with the matches marked. */
 export function HighlightTextView({ highlight }: { highlight: dto.HighlightText }) {
   return (
-    <span className={styles.line}>
+    <TextLines maxLines={1}>
       {buildHighlightSpans(highlight, true).map(({ text, matched }, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the same text may stand there twice
         <span key={index} className={matched ? styles.match : ""}>
           {text}
         </span>
       ))}
-    </span>
+    </TextLines>
   );
 }

@@ -1,8 +1,8 @@
 import { useMemo } from "react";
 import { EmojiSpan } from "./markup/EmojiSpan";
 import { textUrlSplit } from "./markup/link";
-import { TextLines } from "./markup/MarkupText";
 import { UrlSpan } from "./markup/UrlSpan";
+import { TextLines } from "./TextLines";
 
 interface LinkTextProps {
   readonly text?: string;

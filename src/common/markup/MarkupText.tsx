@@ -1,5 +1,6 @@
-import { memo, type ReactNode, useMemo } from "react";
+import { memo, useMemo } from "react";
 import type * as dto from "../../dto";
+import { TextLines } from "../TextLines";
 import { EmojiSpan } from "./EmojiSpan";
 import styles from "./MarkupText.module.css";
 import { MentionSpan } from "./MentionSpan";
@@ -43,22 +44,6 @@ export const MarkupText = memo(function MarkupText(props: MarkupTextProps) {
     </TextLines>
   );
 });
-
-interface TextLinesProps {
-  readonly maxLines?: number;
-  readonly className?: string;
-  readonly children: ReactNode;
-}
-
-/** As many lines as there may be. */
-export function TextLines({ maxLines, className = "", children }: TextLinesProps) {
-  const limit = maxLines === undefined ? "" : maxLines === 1 ? styles.line : styles.clamped;
-  return (
-    <span className={`${limit} ${className}`} style={{ WebkitLineClamp: maxLines }}>
-      {children}
-    </span>
-  );
-}
 
 function Piece({ piece, config }: { piece: MarkupPiece; config: MarkupRenderConfig }) {
   if ("text" in piece) return piece.text;
