@@ -6,8 +6,9 @@ import type { Point } from "../../common/useLongPress";
 import styles from "./PopupMenu.module.css";
 import { placeMenu } from "./place_menu";
 
-export interface PopupEntry<V> {
-  readonly value: V;
+export interface PopupEntry<V = void> {
+  /** What the choice gives. */
+  readonly value?: V;
   readonly label: string;
   readonly icon?: string;
   readonly disabled?: boolean;

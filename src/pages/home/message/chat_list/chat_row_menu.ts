@@ -30,7 +30,7 @@ export function chatRowMenu(
   chatId: string,
   chat: ChatListRowVm,
   customGroupId?: string,
-): PopupEntry<void>[] {
+): PopupEntry[] {
   const set = (change: Partial<dto.ChatUserInfo>) => () => {
     const chatUserInfoUpdate = (info: dto.ChatUserInfo) => dto.change(info, change);
     emit(new UpdateChatUserAction({ chatId, chatUserInfoUpdate }));
@@ -78,6 +78,6 @@ async function removeFromGroup(groupId: string, chatId: string, chatName: string
   if (confirmed) emit(new RemoveFromChatCustomGroupAction({ groupId, chatId }));
 }
 
-function entry(icon: string, label: string, onTap: () => void): PopupEntry<void> {
-  return { icon, label, onTap, value: undefined };
+function entry(icon: string, label: string, onTap: () => void): PopupEntry {
+  return { icon, label, onTap };
 }

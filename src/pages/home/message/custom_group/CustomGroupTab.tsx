@@ -71,13 +71,11 @@ export function CustomGroupTab() {
           onClick={({ clientX: x, clientY: y }) =>
             popupMenuShow({ x, y }, [
               {
-                value: "rename",
                 label: t("menu.edit.chat_group_title", "编辑当前分组名称"),
                 icon: iconEdit,
                 onTap: () => customGroupRename(group),
               },
               {
-                value: "delete",
                 label: t("menu.edit.delete", "删除当前分组"),
                 icon: iconDelete,
                 onTap: () => void remove(group),
