@@ -35,8 +35,7 @@ export default async function* chatPage(bench: Bench): AsyncIterable<Figure> {
 async function talk(server: LocalServer, phoneNumber: string): Promise<void> {
   const writer = server.as("13800138002");
   const reader = server.as(phoneNumber);
-  const { userId } = (await reader.userProfileGet({})).user;
-  const { chatId } = (await writer.privateCreateOrGet({ userId })).chat;
+  const { chatId } = (await writer.privateCreateOrGet({ userId: reader.userId })).chat;
   const msgIdList: string[] = [];
   for (let i = 1; i <= msgCount; i++) {
     const text = textMsg(`第 ${i} 条，${"说来话长".repeat(i % 9)}`);

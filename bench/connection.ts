@@ -43,11 +43,10 @@ export default async function* connection(bench: Bench): AsyncIterable<Figure> {
 }
 
 async function signIn(phone: Phone): Promise<void> {
-  const account = { handle: `+86${phone.phoneNumber}`, password: phone.password };
   await phone.lab(async ({ session }, account) => {
     await session.signIn(account);
     await session.reached("Connected");
-  }, account);
+  }, phone.account);
 }
 
 /** Median times of so many at a time, measured in turns so that both meet the same machine. */

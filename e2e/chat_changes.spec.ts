@@ -43,8 +43,7 @@ test("settings that follow each other at once all reach the server", async ({ se
 });
 
 test("a setting that the server refuses tells so", async ({ server, ann, bob }) => {
-  const { user } = await server.as(ann.phoneNumber).userProfileGet({});
-  const group = { groupName: "Lunch", userIdList: [user.userId] };
+  const group = { groupName: "Lunch", userIdList: [ann.userId] };
   const { chatId } = await server.as(bob.phoneNumber).groupCreate(group);
   await begin(ann);
   await expect.poll(() => shown(ann, chatId)).toMatchObject({ name: "Lunch" });
@@ -60,7 +59,7 @@ test("a setting that the server refuses tells so", async ({ server, ann, bob }) 
 test("I sort my chats into groups, also with several changes at once", async ({ server, ann }) => {
   const me = server.as(ann.phoneNumber);
   const chatIds = (await me.chatListGet({ limit: 2n })).chatIdList;
-  const stranger = (await server.as("13800138040").userProfileGet({})).user.userId;
+  const stranger = server.as("13800138040").userId;
   /** "Work 2": a group with two chats. */
   const groups = async () =>
     (await me.chatCustomGroupInfoGet({})).chatCustomGroupInfo.chatCustomGroupList.map(

@@ -6,12 +6,11 @@ import type { Phone } from "./phone";
 /** Ann is put into groups until she has so many chats. Gives their ids as the server lists them. */
 async function addChats(server: LocalServer, ann: Phone, bob: Phone, count: number) {
   const her = server.as(ann.phoneNumber);
-  const { user } = await her.userProfileGet({});
   const list = async () => (await her.chatListGet({ limit: 10_000n })).chatIdList;
   for (let size = (await list()).length; size < count; size++) {
     await server
       .as(bob.phoneNumber)
-      .groupCreate({ groupName: `${size}`, userIdList: [user.userId] });
+      .groupCreate({ groupName: `${size}`, userIdList: [ann.userId] });
   }
   return list();
 }

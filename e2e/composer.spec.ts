@@ -116,9 +116,12 @@ test("what was written survives a ban", async ({ server, ann, bob }) => {
   await openChat(ann, team);
   await box(page).fill("等一下");
   const owner = server.as(bob.phoneNumber);
-  const { userId } = (await server.as(ann.phoneNumber).userProfileGet({})).user;
   const ban = (isBan: boolean) =>
-    owner.groupMemberBan({ chatId: chatIdIn(server), userIdList: [userId], banInfo: { isBan } });
+    owner.groupMemberBan({
+      chatId: chatIdIn(server),
+      userIdList: [ann.userId],
+      banInfo: { isBan },
+    });
   await ban(true);
   await expect(page.getByText("您已被永久禁言")).toBeVisible();
   await ban(false);

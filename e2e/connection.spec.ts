@@ -6,10 +6,8 @@ import { expect } from "./fixtures";
 import type { Phone } from "./phone";
 import { test } from "./scripted_server";
 
-const accountOf = ({ phoneNumber, password }: Phone) => ({ handle: `+86${phoneNumber}`, password });
-
 const signIn = (phone: Phone) =>
-  phone.lab(({ session }, account) => session.signIn(account), accountOf(phone));
+  phone.lab(({ session }, account) => session.signIn(account), phone.account);
 
 const reaches = (phone: Phone, state: "Connecting" | "Connected") =>
   phone.lab(({ session }, state) => session.reached(state), state);
@@ -330,7 +328,7 @@ test("where the browser may not post, the device does", async ({ server, ann }) 
     await api.throwingApiClient.msgPullByUser({});
     Object.assign(platform, { post: () => Promise.reject(new Error("no network")) });
     return [posts - before, await api.throwingApiClient.msgPullByUser({}).catch(String)];
-  }, accountOf(ann));
+  }, ann.account);
   expect(posted).toEqual([1, "ApiError(code=400, msg=Unknown Error)"]);
   expect(server.requests.map(({ method }) => method)).toContain("msgPullByUser");
 });

@@ -1,16 +1,13 @@
 import type { LocalServer } from "../server";
-import { textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
-import { begin, userIdOf } from "./member";
+import { begin } from "./member";
 import type { Phone } from "./phone";
+import { numbers, talk } from "./talk";
 
 /** Someone writes to Ann in private, and her phone knows of it. */
 async function write(server: LocalServer, ann: Phone, peer: Phone, count: number) {
-  const userId = await userIdOf(ann);
-  const sender = server.as(peer.phoneNumber);
-  const { chat } = await sender.privateCreateOrGet({ userId });
-  const { chatId } = chat;
-  for (let i = 1; i <= count; i++) await sender.msgSend({ chatId, ...textMsg(`${i}`) });
+  const { id: chatId, say } = await talk(server, peer, ann);
+  await say(...numbers(1, count));
   await ann.lab(({ store }, chatId) => store.entityCache.fetchChats([chatId]), chatId);
   await expect.poll(async () => (await shown(ann, chatId)).unread).toBe(count);
   return chatId;
@@ -95,10 +92,10 @@ test("of two quick taps the latest wins, however slow the first one is", async (
 }) => {
   await begin(ann);
   const withCat = await write(server, ann, cat, 1);
-  const stranger = await server.as("13800138040").userProfileGet({});
+  const stranger = server.as("13800138040");
 
   server.interfere("privateCreateOrGet", { delayMs: 500, times: 1 });
-  const slow = open(ann, { userId: stranger.user.userId });
+  const slow = open(ann, { userId: stranger.userId });
   expect(await open(ann, { chatId: withCat })).toBe("opened");
   expect(await slow).toBe("not opened");
   expect(await shown(ann, withCat)).toMatchObject({ isCurrent: true, page: "/chat" });

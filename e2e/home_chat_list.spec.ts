@@ -1,7 +1,5 @@
 import type { Page } from "@playwright/test";
-import type { LocalServer } from "../server";
 import { textMsg } from "../server/testing/messages";
-import type { Member } from "../server/world/member";
 import { styleToken } from "../src/common/markup/token";
 import * as dto from "../src/dto";
 import { setClock } from "./clock";
@@ -9,6 +7,7 @@ import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import type { Phone } from "./phone";
 import { signedInBefore } from "./signed_in_before";
+import { talk } from "./talk";
 
 /** Someone sees the list of their chats. */
 async function home(phone: Phone): Promise<Page> {
@@ -28,19 +27,6 @@ async function unreadIn(page: Page): Promise<number> {
   return Number.parseInt(await tab.innerText(), 10) || 0;
 }
 
-function memberOf(server: LocalServer, { phoneNumber }: Phone) {
-  const members = [...server.world.members.values()];
-  return members.find(({ account }) => account.phone.endsWith(phoneNumber)) as Member;
-}
-
-/** The private chat of two people, in which the first one writes. */
-async function talk(server: LocalServer, writer: Phone, reader: Phone) {
-  const { userId } = (await server.as(reader.phoneNumber).userProfileGet({})).user;
-  const me = server.as(writer.phoneNumber);
-  const { chatId } = (await me.privateCreateOrGet({ userId })).chat;
-  return (text: string) => me.msgSend({ chatId, ...textMsg(text) });
-}
-
 async function chooseInMenu(page: Page, chatName: string, entry: string) {
   await row(page, chatName).click({ button: "right" });
   await page.getByRole("menuitem", { name: entry }).click();
@@ -53,7 +39,7 @@ test("a message puts its chat on top with a red number, until it is read", async
 }) => {
   const page = await home(bob);
   await chooseInMenu(page, "新版本小分队", "取消置顶");
-  const say = await talk(server, ann, bob);
+  const { say } = await talk(server, ann, bob);
   await say("午饭吃什么？");
   await expect(rows(page).first()).toHaveText(/^1张三.*\d\d:\d\d午饭吃什么？$/);
   const unread = await unreadIn(page);
@@ -70,7 +56,7 @@ test("a message puts its chat on top with a red number, until it is read", async
 
 test("the menu of a chat pins, mutes, folds, marks and hides it", async ({ server, ann, bob }) => {
   const page = await home(bob);
-  const say = await talk(server, ann, bob);
+  const { say } = await talk(server, ann, bob);
   await say("在吗");
   await expect(row(page, "张三")).toHaveText(/^1张三/);
   const choose = (entry: string) => chooseInMenu(page, "张三", entry);
@@ -107,10 +93,9 @@ test("the menu of a chat pins, mutes, folds, marks and hides it", async ({ serve
 
 test("a name that looks like markup forges nothing", async ({ server, ann, bob }) => {
   const forged = styleToken("[有人@我]", { red: true });
-  const her = memberOf(server, ann);
+  const her = server.world.member(ann.userId);
   her.base = dto.change(her.base, { userName: forged });
-  const { id } = memberOf(server, bob);
-  const group = { groupName: "{{user:1}}", userIdList: [id] };
+  const group = { groupName: "{{user:1}}", userIdList: [bob.userId] };
   const { chatId } = await server.as(ann.phoneNumber).groupCreate(group);
   await server.as(ann.phoneNumber).msgSend({ chatId, ...textMsg("{{url:a.cn}} 你好") });
 
@@ -153,7 +138,7 @@ test("a double tap leads to the next unread chat, the title back to the top", as
   const { chatIdList } = await her.chatListGet({ limit: 100n });
   for (const chatId of chatIdList) await her.chatUnreadMark({ chatId, markUnread: false });
   await her.chatUnreadMark({ chatId: chatIdList.at(-1), markUnread: true });
-  const userIdList = [memberOf(server, ann).id];
+  const userIdList = [ann.userId];
   for (let i = 1; i <= 40; i++) {
     await server.as(bob.phoneNumber).groupCreate({ groupName: `第 ${i} 组`, userIdList });
   }

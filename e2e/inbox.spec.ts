@@ -1,5 +1,6 @@
 import { expect, test } from "./fixtures";
-import { numbers, PrivateChat } from "./private_chat";
+import { PrivateChat } from "./private_chat";
+import { numbers } from "./talk";
 
 test("700 messages are missed, and another comes in while they are pulled", async ({
   server,

@@ -1,12 +1,12 @@
 import { textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
+import { talk } from "./talk";
 
 test("beside a message shows what becomes of it", async ({ server, ann, bob }) => {
   const [me, peer] = [server.as(ann.phoneNumber), server.as(bob.phoneNumber)];
-  const { userId } = (await peer.userProfileGet({})).user;
-  const { chatId } = (await me.privateCreateOrGet({ userId })).chat;
-  const { msgId } = await me.msgSend({ chatId, ...textMsg("lunch?") });
+  const { id: chatId, say } = await talk(server, ann, bob);
+  const [msgId = ""] = await say("lunch?");
 
   await openChat(ann, bob.name);
   const question = ann.page.getByRole("listitem").filter({ hasText: "lunch?" }).first();

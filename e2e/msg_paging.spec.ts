@@ -2,7 +2,8 @@ import * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import type { Phone } from "./phone";
-import { numbers, PrivateChat } from "./private_chat";
+import { PrivateChat } from "./private_chat";
+import { numbers } from "./talk";
 
 const jump = (phone: Phone, { id }: PrivateChat, msgId: string | undefined) =>
   phone.lab(({ actions, store }, target) => store.emit(new actions.MsgJumpAction(target)), {

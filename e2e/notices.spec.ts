@@ -1,6 +1,6 @@
 import { GroupAllowType, GroupQuitSource } from "../src/dto";
 import { expect, test } from "./fixtures";
-import { begin, userIdOf } from "./member";
+import { begin } from "./member";
 
 test("a phone follows what happens elsewhere to a group and to its own login", async ({
   server,
@@ -8,7 +8,7 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
   bob,
 }) => {
   await begin(ann);
-  const userIdList = [await userIdOf(ann)];
+  const userIdList = [ann.userId];
   const owner = server.as(bob.phoneNumber);
   const { chatId } = await owner.groupCreate({ groupName: "Lunch", userIdList });
   const shown = () =>
@@ -69,7 +69,7 @@ test("a group may forbid screenshots while it is open, though never to those who
   bob,
 }) => {
   await begin(ann);
-  const userIdList = [await userIdOf(ann)];
+  const userIdList = [ann.userId];
   const owner = server.as(bob.phoneNumber);
   const { chatId } = await owner.groupCreate({ groupName: "Lunch", userIdList });
   const allow = async (groupAllowScreenshot: GroupAllowType) => {

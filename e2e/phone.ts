@@ -28,6 +28,7 @@ export class Phone {
   private constructor(
     readonly name: string,
     readonly phoneNumber: string,
+    readonly userId: string,
     readonly context: BrowserContext,
     readonly page: Page,
   ) {
@@ -40,7 +41,13 @@ export class Phone {
       Object.assign(globalThis, { backendUrl: url });
     }, server.url);
     const { name, phoneNumber } = people[owner];
-    return new Phone(name, phoneNumber, context, await context.newPage());
+    const { userId } = server.as(phoneNumber);
+    return new Phone(name, phoneNumber, userId, context, await context.newPage());
+  }
+
+  /** With what the owner signs in where there is no login page. */
+  get account() {
+    return { handle: `+86${this.phoneNumber}`, password: this.password };
   }
 
   /** Opens the app, signs in and arrives at the home. */

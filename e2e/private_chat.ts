@@ -1,8 +1,9 @@
 import type { LocalServer } from "../server";
-import { textMsg, textOfMsg } from "../server/testing/messages";
+import { textOfMsg } from "../server/testing/messages";
 import * as dto from "../src/dto";
 import { begin } from "./member";
 import type { Phone } from "./phone";
+import { talk } from "./talk";
 
 /** The private chat of two people, on the first one's phone, which has received all there was. */
 export class PrivateChat {
@@ -10,31 +11,20 @@ export class PrivateChat {
     readonly id: string,
     private readonly phone: Phone,
     private readonly me: ReturnType<LocalServer["as"]>,
-    private readonly peer: ReturnType<LocalServer["as"]>,
+    /** The other one writes. Gives the ids of the messages. */
+    readonly hear: (...texts: readonly string[]) => Promise<string[]>,
     private readonly formerSeqId: bigint,
   ) {}
 
-  static async of(server: LocalServer, phone: Phone, { phoneNumber }: Phone) {
+  static async of(server: LocalServer, phone: Phone, peer: Phone) {
     await begin(phone);
-    const userId = await phone.lab(async ({ member, store }) => {
-      await member.until(({ msg }) => msg.maxUserSeqId !== undefined);
-      return store.currentState().profile.userId;
-    });
-    const peer = server.as(phoneNumber);
-    const { chat } = await peer.privateCreateOrGet({ userId });
+    await phone.lab(({ member }) => member.until(({ msg }) => msg.maxUserSeqId !== undefined));
+    const me = server.as(phone.phoneNumber);
+    const { chat } = await me.privateCreateOrGet({ userId: peer.userId });
     await phone.lab(({ store }, chatId) => store.entityCache.fetchChats([chatId]), chat.chatId);
+    const { say } = await talk(server, peer, phone);
     const { chatSeqId } = chat.chatLatestMsg.msg.msgBase;
-    return new PrivateChat(chat.chatId, phone, server.as(phone.phoneNumber), peer, chatSeqId);
-  }
-
-  /** The other one writes. Gives the ids of the messages. */
-  async hear(...texts: readonly string[]): Promise<string[]> {
-    const msgIds: string[] = [];
-    for (const text of texts) {
-      const { msgId } = await this.peer.msgSend({ chatId: this.id, ...textMsg(text) });
-      msgIds.push(msgId);
-    }
-    return msgIds;
+    return new PrivateChat(chat.chatId, phone, me, say, chatSeqId);
   }
 
   /** The texts that the server has for the phone's owner since the beginning. */
@@ -64,7 +54,3 @@ export class PrivateChat {
     }, this.id);
   }
 }
-
-/** "3", "4" and "5": texts that tell their order. */
-export const numbers = (first: number, last: number) =>
-  Array.from({ length: last - first + 1 }, (_, index) => String(first + index));

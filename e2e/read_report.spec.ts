@@ -1,11 +1,11 @@
 import type { LocalServer } from "../server";
-import { textMsg } from "../server/testing/messages";
 import type * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import type { Phone } from "./phone";
-import { numbers, PrivateChat } from "./private_chat";
+import { PrivateChat } from "./private_chat";
 import { signedInBefore } from "./signed_in_before";
+import { numbers, talk } from "./talk";
 
 /** What the server was told about reading, by chat or by message. */
 const told = (server: LocalServer) =>
@@ -31,15 +31,12 @@ test("what I read without a connection is known once it is back, what came meanw
   ann,
   bob,
 }) => {
-  const her = server.as(ann.phoneNumber);
-  const { userId } = (await server.as(bob.phoneNumber).userProfileGet({})).user;
-  const { chatId } = (await her.privateCreateOrGet({ userId })).chat;
-  const say = (text: string) => her.msgSend({ chatId, ...textMsg(text) });
+  const chat = await talk(server, ann, bob);
 
   await signedInBefore(bob);
   await bob.page.goto("/");
   const row = bob.page.getByRole("listitem").filter({ hasText: ann.name }).first();
-  const { msgId } = await say("吃饭吗");
+  const [msgId = ""] = await chat.say("吃饭吗");
   await expect(row).toHaveText(/^1张三.*吃饭吗$/);
 
   await server.suspend();
@@ -50,13 +47,14 @@ test("what I read without a connection is known once it is back, what came meanw
     .toContain("info: msgRead failed with 400");
   await bob.page.goBack();
   await expect(row).toHaveText(/^张三/);
-  await say("人呢");
+  await chat.say("人呢");
   await server.resume();
 
   await expect(row).toHaveText(/^1张三.*人呢$/);
-  await expect.poll(() => told(server).slice(before).sort()).toEqual([chatId, msgId].sort());
-  expect(await unreadAtServer(server, bob, chatId)).toBe(1);
-  expect((await her.msgReadUserGet({ msgId })).readUserIdList).toEqual([userId]);
+  await expect.poll(() => told(server).slice(before).sort()).toEqual([chat.id, msgId].sort());
+  expect(await unreadAtServer(server, bob, chat.id)).toBe(1);
+  const { readUserIdList } = await server.as(ann.phoneNumber).msgReadUserGet({ msgId });
+  expect(readUserIdList).toEqual([bob.userId]);
 });
 
 test("a report that got lost doesn't bring back what I have read elsewhere since", async ({

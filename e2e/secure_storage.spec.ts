@@ -134,13 +134,10 @@ test("a device keeps the id that it made for itself", async ({ ann }) => {
 });
 
 test("after signing in the device shows neither names nor the token", async ({ ann }) => {
-  const token = await ann.lab(
-    async ({ member, store }, account) => {
-      await member.begin(account);
-      return store.currentState().profile.userAuthInfo.userAuthToken;
-    },
-    { handle: `+86${ann.phoneNumber}`, password: ann.password },
-  );
+  const token = await ann.lab(async ({ member, store }, account) => {
+    await member.begin(account);
+    return store.currentState().profile.userAuthInfo.userAuthToken;
+  }, ann.account);
   const stored = await ann.page.evaluate(() => Object.entries(localStorage));
   expect(stored.length).toBeGreaterThan(1);
   const readable = stored.filter(([name]) => name !== "lm.dark");

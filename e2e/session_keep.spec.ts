@@ -1,14 +1,13 @@
 import * as dto from "../src/dto";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
-
-const account = { handle: "+8613800138001", password: "demo1234" };
+import { begin } from "./member";
 
 test("the server hears which language I read and whether I look at the app", async ({
   server,
   ann,
 }) => {
-  await ann.lab(({ member }, account) => member.begin(account), account);
+  await begin(ann);
   await ann.lab(({ base }) => base.loadLanguage("en"));
   await expect
     .poll(() => server.asked("userDeviceUpdate").at(-1)?.userDeviceInfo.clientInfo)
@@ -31,7 +30,7 @@ test("the server hears which language I read and whether I look at the app", asy
 
 test("a new name of the organisation reaches the app within a minute", async ({ server, ann }) => {
   await setClock(ann, { speed: 60 });
-  await ann.lab(({ member }, account) => member.begin(account), account);
+  await begin(ann);
 
   const { orgBase } = server.world.org;
   server.world.org = dto.change(server.world.org, {

@@ -8,12 +8,11 @@ interface Kept {
 
 /** The owner of the phone has signed in at some time before; the next visit goes on from there. */
 export async function signedInBefore(phone: Phone, kept: Kept = {}): Promise<void> {
-  const account = { handle: `+86${phone.phoneNumber}`, password: phone.password };
   await phone.lab(
     async ({ api, member }, { account, kept }) => {
       await member.begin(account);
       await api.changeLoginInfo((info) => info.with({ splashLegalAgreement: true, ...kept }));
     },
-    { account, kept },
+    { account: phone.account, kept },
   );
 }

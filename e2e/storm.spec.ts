@@ -65,18 +65,11 @@ type Chats = readonly (readonly [chatId: string, begin: number])[];
 
 /** The groups in which all of them are, known to their phones. */
 async function chatsOf(server: LocalServer, phones: readonly Phone[]): Promise<Chats> {
-  const userIds: string[] = [];
-  for (const phone of phones) {
-    const userId = await phone.lab(async ({ member, store }) => {
-      await member.until(({ msg }) => msg.maxUserSeqId !== undefined);
-      return store.currentState().profile.userId;
-    });
-    userIds.push(userId);
-  }
   const chats = [...server.world.chats.values()].filter(({ members }) =>
-    userIds.every((userId) => members.has(userId)),
+    phones.every(({ userId }) => members.has(userId)),
   );
   for (const phone of phones) {
+    await phone.lab(({ member }) => member.until(({ msg }) => msg.maxUserSeqId !== undefined));
     await phone.lab(
       ({ store }, chatIds) => store.entityCache.fetchChats(chatIds),
       chats.map(({ id }) => id),

@@ -11,10 +11,7 @@ const KB = 1024;
 const MB = 1024 * KB;
 
 const signIn = (phone: Phone) =>
-  phone.lab(({ session }, account) => session.signIn(account), {
-    handle: `+86${phone.phoneNumber}`,
-    password: phone.password,
-  });
+  phone.lab(({ session }, account) => session.signIn(account), phone.account);
 
 test.beforeEach(async ({ server }) => {
   server.world.files.chunkSize = MB;

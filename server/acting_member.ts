@@ -5,7 +5,7 @@ import type { Login } from "./world/login";
 import type { Member } from "./world/member";
 
 /** `bob.msgSend({ … })` does what Bob's own device could do, with his rights and no device. */
-export type ActingMember = {
+export type ActingMember = { readonly userId: string } & {
   readonly [N in OperationName]: (request: RequestOf<N>) => Promise<Responses[N]>;
 };
 
@@ -17,11 +17,12 @@ export function actingMember(switchboard: Switchboard, member: Member): ActingMe
     info: dto.emptyOf(dto.UserLoginInfoSchema),
     provenAt: 0,
   };
-  return new Proxy({} as ActingMember, {
-    get: (_, method: OperationName) => (value: object) => {
-      const operation = { case: `${method}Req`, value } as dto.RequestContent["operation"];
-      const request = dto.make(dto.RequestContentSchema, { operation }).operation.value;
-      return switchboard.perform(method, request as Requests[OperationName], login);
-    },
+  const perform = (method: OperationName) => (value: object) => {
+    const operation = { case: `${method}Req`, value } as dto.RequestContent["operation"];
+    const request = dto.make(dto.RequestContentSchema, { operation }).operation.value;
+    return switchboard.perform(method, request as Requests[OperationName], login);
+  };
+  return new Proxy({ userId: member.id } as ActingMember, {
+    get: ({ userId }, name: keyof ActingMember) => (name === "userId" ? userId : perform(name)),
   });
 }
