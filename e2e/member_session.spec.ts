@@ -140,5 +140,6 @@ test("120 ids go in three calls, and one asked for twice goes once", async ({ se
     await Promise.all([store.entityCache.fetchChats(ids), store.entityCache.fetchChats(["chat7"])]);
   });
   const asked = server.asked("chatGet").slice(before);
-  expect(asked.map(({ itemList }) => itemList.length)).toEqual([50, 50, 20]);
+  const counts = asked.map(({ itemList }) => itemList.length);
+  expect(counts.sort((a, b) => b - a)).toEqual([50, 50, 20]);
 });

@@ -1,6 +1,7 @@
 /** Keeps on this device who is signed in, for the next start and until the server has answered. */
 import { base64Encode } from "@bufbuild/protobuf/wire";
 import { changeLoginInfo, type LoginInfo } from "../api/login_info";
+import { logInfo } from "../base/log";
 import type { ChangesOf } from "../base/record";
 import type * as dto from "../dto";
 import { getDepartment, getOrg, getUser } from "../store/lookup";
@@ -58,5 +59,10 @@ function namesOf({ userBase, departmentBase, orgBase }: Omit<Member, "userAuthIn
 
 async function avatarOf(userBase: dto.UserBase | undefined): Promise<string | undefined> {
   const picture = userBase && (await downloadToTempFile(userBase.userAvatar.image));
-  return picture && base64Encode(new Uint8Array(await picture.file.arrayBuffer()));
+  try {
+    return picture && base64Encode(new Uint8Array(await picture.file.arrayBuffer()));
+  } catch (error) {
+    logInfo(`the member's picture isn't kept: ${error}`); // signing out meanwhile has removed it
+    return undefined;
+  }
 }
