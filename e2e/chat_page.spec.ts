@@ -22,13 +22,6 @@ async function textsReadBy(server: LocalServer, reader: Phone) {
   return (await server.as(reader.phoneNumber).msgGet({ msgIdList })).msgList.map(textOfMsg);
 }
 
-/** The browser of the test shows its pages always. */
-const turnTo = (page: Page, visibilityState: DocumentVisibilityState) =>
-  page.evaluate((value) => {
-    Object.defineProperty(document, "visibilityState", { value, configurable: true });
-    document.dispatchEvent(new Event("visibilitychange"));
-  }, visibilityState);
-
 /** Turns the wheel until a message is in view. */
 async function scrollTo(page: Page, msg: Locator, step: number) {
   await page.mouse.move(200, 300);
@@ -97,10 +90,10 @@ test("what comes while the app is in the background isn't read before someone lo
   const readTexts = () => textsReadBy(server, bob);
   await expect.poll(readTexts).toContain("seen");
 
-  await turnTo(bob.page, "hidden");
+  await bob.setVisibility("hidden");
   await chat.say("missed");
   await expect(shown(bob.page, "missed")).toBeAttached();
-  await turnTo(bob.page, "visible");
+  await bob.setVisibility("visible");
   await bob.page.getByRole("button", { name: "1 条新消息" }).waitFor();
   expect(await readTexts()).not.toContain("missed");
 

@@ -72,6 +72,14 @@ export class Phone {
     await this.page.getByRole("button", { name: "登录" }).click();
   }
 
+  /** Puts the app into the background or back; the browser of the test shows its pages always. */
+  async setVisibility(visibilityState: DocumentVisibilityState): Promise<void> {
+    await this.page.evaluate((value) => {
+      Object.defineProperty(document, "visibilityState", { value, configurable: true });
+      document.dispatchEvent(new Event("visibilitychange"));
+    }, visibilityState);
+  }
+
   /**
    * Runs a function in the lab, where the real rooms are. It sees nothing of the test but `arg`, and
    * its result is copied without defaults and classes: pick in there what the test looks at.

@@ -13,14 +13,8 @@ test("the server hears which language I read and whether I look at the app", asy
     .poll(() => server.asked("userDeviceUpdate").at(-1)?.userDeviceInfo.clientInfo)
     .toMatchObject({ clientLanguage: "en" });
 
-  for (const visibilityState of ["hidden", "visible"]) {
-    await ann.page.evaluate((visibilityState) => {
-      Object.defineProperty(document, "visibilityState", {
-        value: visibilityState,
-        configurable: true,
-      });
-      document.dispatchEvent(new Event("visibilitychange"));
-    }, visibilityState);
+  for (const visibilityState of ["hidden", "visible"] as const) {
+    await ann.setVisibility(visibilityState);
     const offlinePushNewMessage = visibilityState === "hidden";
     await expect
       .poll(() => server.asked("clientConnectionUpdate").at(-1))
