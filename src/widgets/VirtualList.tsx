@@ -1,7 +1,8 @@
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { type Key, type ReactNode, type Ref, useImperativeHandle, useRef } from "react";
+import { type Key, type ReactNode, type Ref, useImperativeHandle, useRef, useState } from "react";
 import { useGlide } from "./useGlide";
 import styles from "./VirtualList.module.css";
+import { keptRows, leastAhead, useRowsInTime } from "./virtual_rows";
 
 interface VirtualListProps {
   readonly count: number;
@@ -24,15 +25,19 @@ export interface VirtualListHandle {
 /** A list of any length that draws no more rows than are in sight. It takes the room it is given. */
 export function VirtualList({ count, keyOf, rowHeight, children, ref }: VirtualListProps) {
   const scroller = useRef<HTMLDivElement>(null);
+  const [rowsKeep] = useState(keptRows);
   const list = useVirtualizer({
     count,
     getItemKey: keyOf,
     getScrollElement: () => scroller.current,
     estimateSize: () => rowHeight,
-    overscan: 8,
+    overscan: leastAhead + 3,
+    rangeExtractor: rowsKeep,
+    useFlushSync: false,
     directDomUpdates: true,
     directDomUpdatesMode: "position",
   });
+  useRowsInTime(scroller, list);
   const rows = list.getVirtualItems();
   useGlide(rows, keyOf, scroller);
   useImperativeHandle(

@@ -1,28 +1,9 @@
 /** How the list of messages behaves where its library has no answer. */
-import { type RefObject, useEffect, useReducer } from "react";
-import { flushSync } from "react-dom";
+import { type RefObject, useEffect } from "react";
 import { whenPainted } from "../../../common/when_idle";
 import { bottomThreshold, type MsgVirtualizer } from "./useVisibleMsgs";
 
 type Scroller = RefObject<HTMLDivElement | null>;
-
-/** Rows are drawn between two frames, unless the list was thrown so fast that it has come past them. */
-export function useRowsInTime(scroller: Scroller, list: MsgVirtualizer): void {
-  const [, draw] = useReducer((count: number) => count + 1, 0);
-  useEffect(() => {
-    const element = scroller.current;
-    const catchUp = () => {
-      if (!isScreenDrawn(list)) flushSync(draw);
-    };
-    element?.addEventListener("scroll", catchUp, { passive: true });
-    return () => element?.removeEventListener("scroll", catchUp);
-  }, [scroller, list]);
-}
-
-function isScreenDrawn({ range, options, elementsCache }: MsgVirtualizer): boolean {
-  const isDrawn = (index: number) => elementsCache.has(options.getItemKey(index));
-  return !range || (isDrawn(range.startIndex) && isDrawn(range.endIndex));
-}
 
 /** A keyboard or a growing composer takes room from below, and the messages make way for it. */
 export function useRoomFromBelow(scroller: Scroller, list: MsgVirtualizer): void {

@@ -1,7 +1,8 @@
-import { type Range, useVirtualizer } from "@tanstack/react-virtual";
+import { useVirtualizer } from "@tanstack/react-virtual";
 import { useCallback, useDeferredValue, useRef, useState } from "react";
+import { keptRows, leastAhead, useRowsInTime } from "../../../widgets/virtual_rows";
 import type { MsgListEntry } from "./msg_list_entries";
-import { useRoomFromBelow, useRowsInTime, useUnfoldingInPlace } from "./msg_list_scrolling";
+import { useRoomFromBelow, useUnfoldingInPlace } from "./msg_list_scrolling";
 import { bottomThreshold, type MsgVirtualizer } from "./useVisibleMsgs";
 
 /** Room above the first message for its time and the loading sign, in pixels. */
@@ -48,31 +49,6 @@ export function useMsgList({ entries, isFollowing, onMove }: MsgListOptions) {
   useRoomFromBelow(scroller, list);
   useUnfoldingInPlace(scroller, list);
   return { scroller, list };
-}
-
-/** So many rows are ready on either side of the screen. */
-const leastAhead = 6;
-
-/**
- * Rows come in some at a time, and those that are out of view leave with the same change: what a change
- * costs hardly depends on how many they are.
- */
-function keptRows() {
-  let kept = { startIndex: 0, endIndex: -1 };
-  return ({ startIndex, endIndex, count, overscan }: Range): number[] => {
-    const first = Math.max(0, startIndex - leastAhead);
-    const last = Math.min(count - 1, endIndex + leastAhead);
-    if (first < kept.startIndex || last > kept.endIndex || kept.endIndex >= count) {
-      kept = {
-        startIndex: Math.max(0, startIndex - overscan),
-        endIndex: Math.min(count - 1, endIndex + overscan),
-      };
-    }
-    return Array.from(
-      { length: kept.endIndex - kept.startIndex + 1 },
-      (_, offset) => kept.startIndex + offset,
-    );
-  };
 }
 
 /** Measured sizes replace it; one that knew the texts would be no better and cost more. */
