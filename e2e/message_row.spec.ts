@@ -19,6 +19,7 @@ test("beside a message shows what becomes of it", async ({ server, ann, bob }) =
   const reaction = question.getByRole("button", { name: emoji?.emojiName });
   const names = question.getByRole("listitem");
   await expect(names).toHaveText("李四");
+  await expect(reaction.locator("img").first()).toBeVisible(); // or it would move below the finger
   await reaction.click();
   await expect(names).toHaveText("张三, 李四");
   await reaction.click();
