@@ -15,6 +15,7 @@ import { inboxKeep } from "./inbox";
 import { joinRequestReducersRegister } from "./join_request";
 import { homeKeep } from "./kept_home";
 import { loginInfoKeep } from "./login_info";
+import { mediaGalleryReducersRegister } from "./media_gallery";
 import { mentionSearchReducersRegister } from "./mention_search";
 import { messagePageReducersRegister } from "./message_page";
 import { msgChangeReducersRegister } from "./msg_change";
@@ -55,6 +56,7 @@ export function storeReducersRegister(): void {
   joinRequestReducersRegister();
   loginInfoKeep();
   mentionSearchReducersRegister();
+  mediaGalleryReducersRegister();
   messagePageReducersRegister();
   openChatKeep();
   msgChangeReducersRegister();
