@@ -1,3 +1,4 @@
+import type { MessageInitShape } from "@bufbuild/protobuf";
 import { List } from "immutable";
 import { expect, test } from "vitest";
 import * as dto from "../dto";
@@ -6,7 +7,7 @@ import { msgMediaGallery } from "./image_preview";
 import { msgUpsert } from "./msg_upsert";
 import { UiMsgListItem, VamuxContext } from "./records";
 
-type Content = dto.MessageInit<typeof dto.MsgContentSchema>["body"];
+type Content = MessageInitShape<typeof dto.MsgContentSchema>["body"];
 const picture = (uri: string) => ({ image: { uri }, imageWidth: 4n, imageHeight: 3n });
 const attached = (id: string, uri: string) => ({
   attachmentId: id,
