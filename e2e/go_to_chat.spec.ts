@@ -101,17 +101,21 @@ test("of two quick taps the latest wins, however slow the first one is", async (
   expect(await shown(ann, withCat)).toMatchObject({ isCurrent: true, page: "/chat" });
 });
 
-test("a chat that opened without a connection is filled when there is one", async ({
+test("a chat that opened without a connection is filled when there is one, wherever I read", async ({
   server,
   ann,
   bob,
 }) => {
   await begin(ann);
-  const withBob = await write(server, ann, bob, 1);
-  const fewer = (await shown(ann, withBob)).msgs ?? 0;
+  const withBob = await write(server, ann, bob, 100);
   server.interfere("msgPullByChat", { fail: 500, times: 1 });
   await open(ann, { chatId: withBob });
   await expect.poll(() => server.asked("msgPullByChat").length).toBe(1);
+  await ann.lab(({ actions, dto, store }, chatId) => {
+    const direction = dto.PullDirection.OLDER;
+    store.emit(new actions.MsgPullAction({ chatId, direction }));
+  }, withBob);
+  expect((await shown(ann, withBob)).msgs).toBe(60);
   server.cutSockets();
-  await expect.poll(async () => (await shown(ann, withBob)).msgs).toBeGreaterThan(fewer);
+  await expect.poll(async () => (await shown(ann, withBob)).msgs).toBeGreaterThan(60);
 });

@@ -52,3 +52,18 @@ test("a jump to a message that is gone opens its chat with the newest ones", asy
   await jump(ann, chat, msgId);
   await expect.poll(async () => (await chat.shown()).page).toEqual(numbers(11, 40));
 });
+
+test("who scrolls back before the newest messages have come stays there", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  await chat.hear(...numbers(1, 100));
+  await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("100");
+  server.interfere("msgPullByChat", { answerDelayMs: 500, times: 1 });
+  const latest = page(ann, chat, dto.PullDirection.LATEST);
+  await page(ann, chat, dto.PullDirection.OLDER);
+  await latest;
+  expect((await chat.shown()).page).toEqual(numbers(41, 100));
+});

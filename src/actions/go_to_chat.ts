@@ -35,17 +35,19 @@ export function goToChatReducersRegister() {
     latest = undefined;
   });
 
-  /** The chat whose newest messages couldn't be asked for. The next connection does. */
+  /** The chat whose messages couldn't be asked for. The next connection does. */
   let unpulled: string | undefined;
-  const latestPull = (chatId: string) => {
+  const msgsPull = (chatId: string, direction: dto.PullDirection) => {
     unpulled = undefined;
     const onError = () => {
       unpulled = chatId;
     };
-    emit(new MsgPullAction({ chatId, direction: dto.PullDirection.LATEST, onError }));
+    emit(new MsgPullAction({ chatId, direction, onError }));
   };
   registerReducer(ConnectedAction, () => {
-    if (unpulled && unpulled === currentState().uiMessagePage.currentChatId) latestPull(unpulled);
+    if (!unpulled || unpulled !== currentState().uiMessagePage.currentChatId) return;
+    // The newest ones come by themselves, and to show them would end the reading of older ones.
+    msgsPull(unpulled, dto.PullDirection.OLDER);
   });
 
   registerReducer(GoToChatAction, async (tap) => {
@@ -65,7 +67,7 @@ export function goToChatReducersRegister() {
     if (isOpen) updateState(messageTabShow);
     else {
       chatEnter(chatId, currentChatId, tap);
-      if (!tap.skipLatestPull) latestPull(chatId);
+      if (!tap.skipLatestPull) msgsPull(chatId, dto.PullDirection.LATEST);
     }
     openChatPage();
     tap.onSuccess?.();

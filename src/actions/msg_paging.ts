@@ -38,11 +38,15 @@ export function msgPagingReducersRegister() {
     const before = currentState();
     if (!getChat(before, chatId)) return onError?.();
     if (direction === LATEST) updateState((state) => pageShow(state, chatId, LATEST));
+    const start = pageStart(chatId);
     const { needFetch, chatSeqIdBegin } = msgPagePlan(before, chatId, direction);
     const pages = needFetch ? await pagesGet({ chatId, direction, chatSeqIdBegin }) : [];
     if (pages.length === 0 && needFetch) return onError?.();
 
-    updateState((state) => pageShow(pagesApply(state, chatId, pages), chatId, direction));
+    // Who has scrolled back or jumped somewhere meanwhile stays there.
+    const stays = direction === LATEST && start !== undefined && pageStart(chatId) !== start;
+    updateState((state) => pagesApply(state, chatId, pages));
+    if (!stays) updateState((state) => pageShow(state, chatId, direction));
     received(pages);
     onSuccess?.(pages.at(-1)?.answer);
   });
@@ -105,6 +109,11 @@ function pagesApply(state: VamuxContext, chatId: string, pages: readonly MsgPage
 
 function received(pages: readonly MsgPage[]): void {
   emit(new MsgReceiveAction({ msgs: pages.flatMap(({ msgList }) => msgList) }));
+}
+
+/** The place of the first message that shows. */
+function pageStart(chatId: string): bigint | undefined {
+  return getChat(currentState(), chatId)?.msgListViewport?.first()?.chatSeqIdClient;
 }
 
 /** As far as the messages are there. */
