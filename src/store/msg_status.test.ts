@@ -5,7 +5,7 @@ import { getChat, getMsg } from "./lookup";
 import { chatMsgListInsert, chatSetMsgListViewport } from "./msg_list";
 import { pendingMsg, pendingMsgOf } from "./msg_pending";
 import { msgMarkSending, msgMarkSentFailed, msgResendRestamp, msgsApplyDelete } from "./msg_status";
-import { msgUpsert } from "./msg_upsert";
+import { msgUpsert, msgUpsertMany } from "./msg_upsert";
 import { UiMsgUpload, UiProfile, VamuxContext } from "./records";
 
 const create = { createIfMissing: true };
@@ -118,4 +118,24 @@ test("deleted messages lose their content and leave the screen to those that fol
     msgBase: { msgStatus: DELETED, msgType: dto.MsgType.UNKNOWN_MSG },
   });
   expect(visible(msgsApplyDelete(state, "c1", ids.slice(2, 3)))).toBeUndefined(); // never opened
+});
+
+test("what comes into view never spans a place where messages are missing", () => {
+  const received = [7n, 8n, 9n, 57n].map((chatSeqId) => {
+    const msgBase = dto.make(dto.MsgBaseSchema, { chatId: "c1", chatSeqId });
+    return [`m${chatSeqId}`, { msgBase }] as const;
+  });
+  const msgIds = received.map(([msgId]) => msgId);
+  const before = chatMsgListInsert(msgUpsertMany(chat, received, create), "c1", msgIds);
+  const { state, ids } = send(before, 1);
+  const [failed = ""] = ids;
+  expect(visible(msgResendRestamp(msgMarkSentFailed(state, failed), failed))).toEqual([
+    "m57",
+    failed,
+  ]);
+
+  const list = getChat(state, "c1")?.msgList;
+  const open = list ? chatSetMsgListViewport(state, "c1", list.take(3)) : state;
+  expect(visible(msgsApplyDelete(open, "c1", ["m8"]))).toEqual(["m7", "m9"]);
+  expect(visible(msgsApplyDelete(open, "c1", ["m9"]))).toEqual(["m7", "m8"]);
 });

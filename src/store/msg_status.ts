@@ -8,11 +8,13 @@ import {
   chatMsgListRemove,
   chatSetMsgListViewport,
   isMsgListed,
+  msgListIndexOf,
   msgListViewportRange,
-  msgPageSize,
 } from "./msg_list";
 import { atChatEnd } from "./msg_pending";
+import { msgRunReach } from "./msg_runs";
 import { msgUpsert, msgUpsertMany } from "./msg_upsert";
+import { chatMsgListViewportTrim } from "./msg_window";
 import { UiMsgListItem, type VamuxContext } from "./records";
 
 const { MsgStatus } = dto;
@@ -46,9 +48,7 @@ export function msgResendRestamp(state: VamuxContext, msgId: string): VamuxConte
   let next = chatMsgListRemove(state, chatId, UiMsgListItem.fromUiMsg(msg));
   next = msgUpsert(next, msgId, patch, overwrite);
   next = chatMsgListInsert(next, chatId, [msgId]);
-  const list = getChat(next, chatId)?.msgList;
-  if (list) next = chatSetMsgListViewport(next, chatId, list.takeLast(msgPageSize));
-  return chatListTabsUpdateChat(next, chatId);
+  return chatListTabsUpdateChat(chatMsgListViewportTrim(next, chatId), chatId);
 }
 
 /** Recalled messages stay where they stood; who sent one can still edit its text again. */
@@ -61,7 +61,10 @@ export function msgsRecall(state: VamuxContext, msgIds: readonly string[]): Vamu
   return msgUpsertMany(state, patches, overwrite);
 }
 
-/** Empties deleted messages and takes them off the screen; what follows them moves up. */
+/**
+ * Empties deleted messages and takes them off the screen. What follows moves up, unless messages are
+ * missing before it.
+ */
 export function msgsApplyDelete(
   state: VamuxContext,
   chatId: string,
@@ -83,7 +86,12 @@ export function msgsApplyDelete(
   const msgList = chat.msgList.filter(({ msgId }) => isMsgListed(next, getMsg(next, msgId)));
   if (msgList.size < chat.msgList.size) next = chatUpsert(next, chatId, { msgList });
   if (chat.msgListViewport) {
-    next = chatSetMsgListViewport(next, chatId, msgList.slice(start, end));
+    const left = chat.msgListViewport.findLast(({ msgId }) =>
+      isMsgListed(next, getMsg(next, msgId)),
+    );
+    const last = msgListIndexOf(msgList, left) ?? end - 1;
+    const reach = msgRunReach(next, chat.with({ msgList }), last, end - 1 - last);
+    next = chatSetMsgListViewport(next, chatId, msgList.slice(start, reach + 1));
   }
   return chatListTabsUpdateChat(next, chatId);
 }
