@@ -36,10 +36,12 @@ test.each<[string, dto.Msg, string]>([
       case: "mergeForward",
       value: {
         chatId: "c0",
-        forwardMsgList: [{ msgBase: { senderId: "eve" }, msgContent: { body: text } }],
+        forwardMsgList: [
+          { msgBase: { senderId: "eve" }, msgContent: { body: text }, msgReply: { msgId: "m" } },
+        ],
       },
     }),
-    "c c0 bob eve ann",
+    "c c0 bob eve ann m",
   ],
   ["a group that begins", msg({ case: "groupCreateNotify", value: joined }), "c bob ann"],
   [

@@ -88,8 +88,9 @@ export class MsgReferences {
   }
 
   private addForwarded({ chatId, forwardMsgList }: dto.MsgMergeForward): void {
-    for (const { msgBase, msgContent } of forwardMsgList) {
+    for (const { msgBase, msgContent, msgReply } of forwardMsgList) {
       this.add(chatId ? dto.change(msgBase, { chatId }) : msgBase, msgContent);
+      this.quotedMsgIds.add(msgReply.msgId);
     }
   }
 
