@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { textMsg } from "../server/testing/messages";
+import { postMsg } from "../server/world/posting";
 import { styleToken } from "../src/common/markup/token";
 import * as dto from "../src/dto";
 import { setClock } from "./clock";
@@ -101,6 +102,21 @@ test("a name that looks like markup forges nothing", async ({ server, ann, bob }
 
   const page = await home(bob);
   await expect(row(page, group.groupName)).toContainText(`${forged}: {{url:a.cn}} 你好`);
+});
+
+test("news from a newer server don't hide what is said next", async ({ server, ann, bob }) => {
+  const { world } = server;
+  const hers = server.as(ann.phoneNumber);
+  const { chatId } = await hers.groupCreate({ groupName: "Lunch", userIdList: [bob.userId] });
+  const { chat, member } = world.membership(world.member(ann.userId), chatId);
+  const updateType = 99 as dto.ChatUpdateType;
+  const value = dto.make(dto.MsgChatUpdateNotifySchema, { operatorId: ann.userId, updateType });
+  postMsg(world, chat, member, { body: { case: "chatUpdateNotify", value } });
+
+  const page = await home(bob);
+  await expect(row(page, "Lunch")).toContainText("[不支持的消息类型]");
+  await hers.msgSend({ chatId, ...textMsg("面还是饭？") });
+  await expect(row(page, "Lunch")).toContainText("张三: 面还是饭？");
 });
 
 test("a lost connection is told after 8 seconds, until it is back", async ({ server, bob }) => {

@@ -12,7 +12,7 @@ import { UnsupportedText } from "./UnsupportedText";
 export const MsgRender = memo(function MsgRender(props: MsgRendererProps) {
   const Renderer = msgRendererFor(props);
   return (
-    <ErrorBoundary fallback={<UnsupportedText {...props} />}>
+    <ErrorBoundary subject={props.msg} fallback={<UnsupportedText {...props} />}>
       <Renderer {...props} />
     </ErrorBoundary>
   );
