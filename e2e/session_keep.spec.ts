@@ -22,6 +22,16 @@ test("the server hears which language I read and whether I look at the app", asy
   }
 });
 
+test("who leaves the app before it has connected is away all the same", async ({ server, ann }) => {
+  await ann.lab(() => {});
+  await ann.setVisibility("hidden");
+  await begin(ann);
+  const told = () =>
+    server.requests.findLast(({ method }) => method.startsWith("clientConnection"))?.content;
+  await expect.poll(told).toMatchObject({ connectionState: { offlinePushNewMessage: true } });
+  expect(await ann.lab(({ store }) => store.currentState().uiGlobal.backgroundMode)).toBe(true);
+});
+
 test("a new name of the organisation reaches the app within a minute", async ({ server, ann }) => {
   await setClock(ann, { speed: 60 });
   await begin(ann);

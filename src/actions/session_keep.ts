@@ -34,6 +34,7 @@ export function sessionKeep(): void {
 
 function keepInStep(): () => void {
   clientDescriptionRefresh();
+  if (!platform.isInForeground()) foregroundChange(false); // the user left while it was starting
   const refresh = setInterval(serverDescriptionRefresh, REFRESH_MS);
   const ends = [
     () => clearInterval(refresh),

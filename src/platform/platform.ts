@@ -35,6 +35,7 @@ export interface Platform {
   saveFile(file: File, name: string): Promise<boolean>;
   /** Tells when the network comes or goes. Returns the function that ends the listening. */
   listenToNetwork(listener: (online: boolean) => void): () => void;
+  isInForeground(): boolean;
   /** Tells when the app comes into view or leaves it. */
   listenToForeground(listener: (inForeground: boolean) => void): () => void;
 }

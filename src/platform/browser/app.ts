@@ -11,6 +11,7 @@ export const browserApp: Pick<
   | "landscapeAllow"
   | "screenshotsAllow"
   | "listenToNetwork"
+  | "isInForeground"
   | "listenToForeground"
 > = {
   exit() {
@@ -60,12 +61,18 @@ export const browserApp: Pick<
     };
   },
 
+  isInForeground,
+
   listenToForeground(listener) {
-    const tell = () => listener(document.visibilityState === "visible");
+    const tell = () => listener(isInForeground());
     document.addEventListener("visibilitychange", tell);
     return () => document.removeEventListener("visibilitychange", tell);
   },
 };
+
+function isInForeground(): boolean {
+  return document.visibilityState === "visible";
+}
 
 function copyBySelection(text: string): boolean {
   const field = document.createElement("textarea");
