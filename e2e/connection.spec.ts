@@ -94,6 +94,18 @@ test("messages arrive in the order in which they were sent", async ({ server, an
   await expect.poll(() => texts(ann)).toEqual(sent);
 });
 
+test("a push that can't be read takes no other with it", async ({ server, ann, bob }) => {
+  await connected(ann);
+  const { world } = server;
+  const cutOff = { no: dto.MsgSchema.field.msgBase.number, wireType: 2, data: Uint8Array.of(9) };
+  const msg = { $typeName: "dto.Msg", $unknown: [cutOff] } as unknown as dto.Msg;
+  // What follows the first closely comes together.
+  await server.as(bob.phoneNumber).msgSend(text(server, "在吗"));
+  world.outside.push(world.member(ann.userId), { msg, userSeqId: 0n, isMute: true });
+  await server.as(bob.phoneNumber).msgSend(text(server, "午饭？"));
+  await expect.poll(() => texts(ann)).toEqual(["在吗", "午饭？"]);
+});
+
 for (const [clock, aheadMs] of [
   ["right", 0],
   ["10 minutes slow", -600_000],
@@ -174,7 +186,12 @@ test("an answer without a token doesn't cost the token we have", async ({
     msgPullByUser: {},
   });
   const updates = await ann.lab(async ({ session, api, dto }, backendUrl) => {
-    const userAuthInfo = dto.make(dto.UserAuthInfoSchema, { userAuthToken: "old" });
+    const fields = dto.encode(dto.make(dto.UserAuthInfoSchema, { userAuthToken: "old" }));
+    const unknownField = [0xf0, 0x2e, 7]; // a newer server may have some
+    const userAuthInfo = dto.decode(
+      dto.UserAuthInfoSchema,
+      Uint8Array.of(...fields, ...unknownField),
+    );
     const appInfo = new api.AppInfo({ backendUrl });
     await session.start({ appInfo, userAuthInfo, connectWs: false });
     await api.throwingApiClient.msgPullByUser({});

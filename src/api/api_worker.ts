@@ -97,7 +97,7 @@ export class ApiWorker {
         this.ready = true;
         return;
       case "updates":
-        for (const update of message.data) this.onUpdate(decoded<ApiUpdate>(update));
+        for (const update of message.data) this.report(update);
         return;
       case "complete":
         this.take(message.id)?.complete(message.data);
@@ -107,6 +107,15 @@ export class ApiWorker {
         return;
       case "post":
         void this.post(message.id, message.data);
+    }
+  }
+
+  /** One that can't be read takes no other with it. */
+  private report(update: Encoded<ApiUpdate>): void {
+    try {
+      this.onUpdate(decoded<ApiUpdate>(update));
+    } catch (error) {
+      logError(`a ${update.type} was dropped`, error);
     }
   }
 

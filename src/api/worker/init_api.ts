@@ -1,6 +1,12 @@
 import { serverTimeUpdate } from "../../base/clock";
 import { SecureInfo } from "../context";
-import { decoded, type InitApiParams, type InitApiResult, type SessionParams } from "../messages";
+import {
+  decoded,
+  encoded,
+  type InitApiParams,
+  type InitApiResult,
+  type SessionParams,
+} from "../messages";
 import { apiContext, markInitialised, updateApiContext } from "./context";
 import { callGateway } from "./gateway";
 import { postWorkerUpdate } from "./port";
@@ -20,7 +26,9 @@ export async function initApiInWorker(params: SessionParams): Promise<InitApiRes
     if (serverTimestamp) serverTimeUpdate(Number(serverTimestamp));
   }
   if (session.userAuthInfo) {
-    postWorkerUpdate({ type: "UserAuthUpdate", userAuthInfo: session.userAuthInfo });
+    // Not the bytes it came in: fields that we don't know still lie there, and what is sent is gone.
+    const { userAuthInfo } = apiContext();
+    postWorkerUpdate(encoded({ type: "UserAuthUpdate", userAuthInfo }));
   }
   if (updateOnly) {
     // A socket tells who we are only when it opens.

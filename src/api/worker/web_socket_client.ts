@@ -57,9 +57,9 @@ export class WebSocketClient {
 
   /** Makes sure of the socket: when it doesn't answer within a second, another takes its place. */
   async probe(): Promise<void> {
-    const tooLate = delayMs(PROBE_TIMEOUT_MS).then(() => Promise.reject(new Error("too late")));
     try {
-      await Promise.race([this.openConnection().ping(), tooLate]);
+      const tooLate = () => Promise.reject(new Error("too late"));
+      await Promise.race([this.openConnection().ping(), delayMs(PROBE_TIMEOUT_MS).then(tooLate)]);
     } catch (error) {
       logInfo(`[WebSocket] probed: ${error}`);
       this.reconnect({ atOnce: true });
