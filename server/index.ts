@@ -63,6 +63,8 @@ export class LocalServer {
     // Longer than browsers keep an idle connection, or a call now and then meets a closing one.
     this.http.keepAliveTimeout = 10 * 60_000;
     this.http.on("upgrade", (request, stream, head) => {
+      // Node leaves these errors to us from here on, and one that nobody hears ends the process.
+      stream.on("error", () => {});
       this.switchboard.whenSpeaking(() => this.sockets.accept(request, stream, head));
     });
     this.http.on("connection", (stream) => {

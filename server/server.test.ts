@@ -1,4 +1,5 @@
 import { once } from "node:events";
+import { connect } from "node:net";
 import { setTimeout as delay } from "node:timers/promises";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { WebSocket } from "ws";
@@ -96,6 +97,18 @@ test("an unknown token opens neither road", async () => {
   const stranger = new TestClient(server.url);
   await expect(stranger.call("msgPullByUser", {})).rejects.toMatchObject({ code: 40000004 });
   await expect(stranger.connect("x")).rejects.toThrow("401");
+});
+
+test("someone who hangs up before the refusal doesn't take the server along", async () => {
+  server.setSilent(true);
+  const { port, host } = new URL(server.url);
+  const stranger = connect(Number(port), "127.0.0.1");
+  const headers = `Host: ${host}\r\nConnection: Upgrade\r\nUpgrade: websocket`;
+  stranger.write(`GET /api/v1/ws?token=x HTTP/1.1\r\n${headers}\r\n\r\n`);
+  await fetch(server.url); // by its answer the other request has arrived, too
+  stranger.resetAndDestroy();
+  server.setSilent(false);
+  await signedIn(ann);
 });
 
 test("an operation that isn't there fails clearly and says so on the terminal", async () => {
