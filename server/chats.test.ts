@@ -121,6 +121,9 @@ test("others' messages count as unread until they are read", async () => {
   expect((await chatOf(bob)).chatUnread.chatUnreadCount).toBe(1n);
   await bob.chatUnreadMark({ chatId, markUnread: false });
   expect((await chatOf(bob)).chatUnread.chatUnreadCount).toBe(0n);
+  // Sums with such a count would fit into no answer.
+  await bob.chatUnreadUpdate({ chatId, chatUnread: { chatUnreadCount: 2n ** 64n - 1n } });
+  expect((await chatOf(bob)).chatUnread.chatUnreadCount).toBeLessThan(10n);
 });
 
 test("who answers hasn't read what came before", async () => {

@@ -11,15 +11,15 @@ export const chatUnreadOperations = {
     const membership = world.membership(me, chatId);
     const { chatReadSeqId, chatUnreadCount, chatUnreadMentionCount } = chatUnread;
     const { msgs } = membership.chat;
-    const readSeqId = Math.min(Number(chatReadSeqId), msgs.length);
-    membership.readSeqId = Math.max(membership.readSeqId, readSeqId);
+    const inChat = (count: bigint) => Math.min(Number(count), msgs.length);
+    membership.readSeqId = Math.max(membership.readSeqId, inChat(chatReadSeqId));
     // A message may have come in while the client's count was on its way.
     const behind = msgs
       .slice(membership.readSeqId)
       .filter(({ base, sender }) => base.isCountUnread && sender !== me);
     const mentions = behind.filter(({ content }) => isMentioned(textOf(content), me.id));
-    membership.unreadCount = Math.max(Number(chatUnreadCount), behind.length);
-    membership.mentionCount = Math.max(Number(chatUnreadMentionCount), mentions.length);
+    membership.unreadCount = Math.max(inChat(chatUnreadCount), behind.length);
+    membership.mentionCount = Math.max(inChat(chatUnreadMentionCount), mentions.length);
     tell(world, membership, operationUniqueId);
     return {};
   },
