@@ -22,17 +22,22 @@ test("with the server away the home opens at once, and fills once it is back", a
   await expect.poll(profileRequests).toBeGreaterThan(before);
 });
 
-test("an expired session says so before it asks to sign in", async ({ server, ann }) => {
-  await signedInBefore(ann);
-  server.interfere("userProfileGet", { fail: 40000004 });
+for (const refused of ["clientInit", "userProfileGet"] as const) {
+  test(`an expired session says so before it asks to sign in; ${refused} tells`, async ({
+    server,
+    ann,
+  }) => {
+    await signedInBefore(ann);
+    server.interfere(refused, { fail: 40000004 });
 
-  await ann.page.goto("/");
-  await expect(ann.page.getByRole("alert")).toHaveText("登录已过期，请重新登录");
-  await expect(ann.page.locator("[data-page='/login']")).toBeVisible();
+    await ann.page.goto("/");
+    await expect(ann.page.getByRole("alert")).toHaveText("登录已过期，请重新登录");
+    await expect(ann.page.locator("[data-page='/login']")).toBeVisible();
 
-  await ann.page.reload();
-  await expect(ann.page.locator("[data-page='/login']")).toBeVisible();
-});
+    await ann.page.reload();
+    await expect(ann.page.locator("[data-page='/login']")).toBeVisible();
+  });
+}
 
 test("who agreed to older legal texts is asked for the new ones, once", async ({ ann }) => {
   const { page } = ann;

@@ -49,10 +49,11 @@ export function sessionWatch(): void {
 
 /** Why the session can't go on; `undefined` while it can. */
 function sessionEnd(state: VamuxContext) {
-  if (!isSessionRunning(state)) return undefined;
   if (state.appInfo.init.disableClientPlatform) return "disabled";
   const { authStatus } = state.profile;
-  return authStatus === AuthStatus.success ? undefined : authStatus;
+  if (authStatus === AuthStatus.success) return undefined;
+  // Until a session runs, `error` only says that nobody is signed in.
+  return authStatus === AuthStatus.expired || isSessionRunning(state) ? authStatus : undefined;
 }
 
 function sessionEndTell(end: ReturnType<typeof sessionEnd>): (() => void) | undefined {
