@@ -7,6 +7,7 @@ import {
   chatListTabScrollIndexSet,
   chatListTabsRefresh,
 } from "./chat_list_tabs";
+import { groupMembersLeave } from "./chat_notices";
 import { chatUpsert } from "./chat_upsert";
 import { UiChatListTabType } from "./enums";
 import { msgUpsert } from "./msg_upsert";
@@ -101,6 +102,12 @@ test("pinned chats whose last messages are 1 ms apart stand in time order", () =
   state = withChat(state, "a", now + 1n, pinned);
   state = withChat(state, "c", now, pinned);
   expect(listed(state)).toBe("message a c b");
+});
+
+test("a disbanded group stands where the news of it put it", () => {
+  const told = msgUpsert(withChats(3), "c003", { msgBase: sent(now) }, create);
+  const state = groupMembersLeave(told, "c003", [], dto.GroupQuitSource.BY_DISBAND);
+  expect(listed(chatListTabsRefresh(state, ["c003"]))).toBe("message c003 c001 c002");
 });
 
 test("the group tab follows my custom group", () => {

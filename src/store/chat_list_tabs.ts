@@ -18,13 +18,18 @@ import {
 /** Above every other score: times are milliseconds, and those of drafts count a hundredfold. */
 const PINNED_SCORE = 10n ** 16n;
 
-/** Puts chats where they belong now, after anything that may move them. Unknown ones are ignored. */
+/**
+ * Puts chats where they belong now, after anything that may move them. Unknown ones are ignored. A group
+ * that is over for me keeps its place, though its messages are gone.
+ */
 export function chatListTabsRefresh(state: VamuxContext, chatIds: Iterable<string>): VamuxContext {
   const places = [...new Set(chatIds)].flatMap((chatId) => {
     const chat = getChat(state, chatId);
     if (!chat) return [];
     const latestMsg = chatLatestMsg(state, chat);
-    const item = new UiChatListItem({ chatId, score: chatListItemScore(chat, latestMsg) });
+    const keptScore = chat.group?.isRemoved === undefined ? undefined : scoreIn(state, chatId);
+    const score = keptScore ?? chatListItemScore(chat, latestMsg);
+    const item = new UiChatListItem({ chatId, score });
     return { item, tabs: tabsShowing(state, chat, latestMsg) };
   });
   const moved = new Set(places.map(({ item }) => item.chatId));
@@ -32,6 +37,14 @@ export function chatListTabsRefresh(state: VamuxContext, chatIds: Iterable<strin
     const items = places.flatMap(({ item, tabs }) => (tabs.includes(type) ? item : []));
     return chatsPlace(tab, moved, items.sort(chatListItemCompare));
   });
+}
+
+/** Where a chat stands so far. */
+function scoreIn({ uiMessagePage }: VamuxContext, chatId: string): bigint | undefined {
+  const items = [...uiMessagePage.tabs.values()].map(({ chatList }) =>
+    chatList?.find((item) => item.chatId === chatId),
+  );
+  return items.find(Boolean)?.score;
 }
 
 export function chatListTabsUpdateChat(state: VamuxContext, chatId: string): VamuxContext {

@@ -62,5 +62,6 @@ export function groupMembersLeave(
     source === dto.GroupQuitSource.BY_DISBAND || userIds.includes(state.profile.userId);
   if (!isOver) return next;
   const group = { isRemoved: source };
-  return chatUpsert(next, chatId, { group, msgList: undefined, msgListViewport: undefined });
+  const placed = chatListTabsRefresh(next, [chatId]); // by the news of it, while that is there
+  return chatUpsert(placed, chatId, { group, msgList: undefined, msgListViewport: undefined });
 }
