@@ -1,4 +1,6 @@
 import { createHash, randomBytes } from "node:crypto";
+import { once } from "node:events";
+import { Agent, request } from "node:http";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import * as dto from "../src/dto";
 import { type LocalServer, startServer } from "./index";
@@ -18,10 +20,14 @@ const sha1 = (bytes: Buffer) => createHash("sha1").update(bytes).digest("hex");
 const content = randomBytes(2500);
 const hashList = [{ hashAlgorithm: "sha1", hash: sha1(content) }];
 
-async function send(uploadId: string, chunkId: number, bytes = chunk(chunkId), sent = bytes) {
+async function addressFor(uploadId: string, chunkId: number, bytes = chunk(chunkId)) {
   const announced = { chunkId: BigInt(chunkId), size: BigInt(bytes.length), hash: sha1(bytes) };
   const { chunkList } = await phone.call("fileUploadUrlGet", { uploadId, chunkList: [announced] });
-  const { url = "", method } = chunkList[0]?.uploadUrl ?? {};
+  return chunkList[0]?.uploadUrl ?? dto.emptyOf(dto.RequestUrlSchema);
+}
+
+async function send(uploadId: string, chunkId: number, bytes = chunk(chunkId), sent = bytes) {
+  const { url, method } = await addressFor(uploadId, chunkId, bytes);
   const put = () => fetch(server.url + url, { method, body: sent });
   return { put, status: (await put()).status };
 }
@@ -64,6 +70,24 @@ test("a chunk address takes what was announced for it, once", async () => {
   expect((await send(uploadId, 2, chunk(2), chunk(1))).status).toBe(400);
   expect((await send(uploadId, 2, chunk(2), content)).status).toBe(400);
   await expect(phone.call("fileUploadConfirm", { uploadId })).rejects.toThrow("文件不完整");
+});
+
+test("what is too large is refused, and its connection is good for the next request", async () => {
+  const agent = new Agent({ keepAlive: true, maxSockets: 1 });
+  const ask = async (method: string, path: string, body?: Buffer) => {
+    const [answer] = await once(
+      request(server.url + path, { agent, method }).end(body),
+      "response",
+    );
+    await once(answer.resume(), "end");
+    return answer.statusCode;
+  };
+  const { uploadId } = await phone.call("fileUploadPrepare", { size: 2500n });
+  const { url } = await addressFor(uploadId, 1);
+  expect(await ask("PUT", url, Buffer.alloc(200_000))).toBe(400);
+  expect(await ask("POST", "/api/v1/gateway", Buffer.alloc(17_000_000))).toBe(413);
+  expect(await ask("GET", "/contact")).toBe(200);
+  agent.destroy();
 });
 
 test("addresses expire, and can't be made up", async () => {

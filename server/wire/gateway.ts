@@ -32,10 +32,10 @@ function end(response: ServerResponse, status: number, reason: string): void {
 async function bodyOf(request: IncomingMessage): Promise<Buffer | undefined> {
   const parts: Buffer[] = [];
   let size = 0;
+  // To its end, however long it is: else the next request on this connection waits forever.
   for await (const part of request) {
     size += part.length;
-    if (size > maxBodySize) return undefined;
-    parts.push(part);
+    if (size <= maxBodySize) parts.push(part);
   }
-  return Buffer.concat(parts);
+  return size <= maxBodySize ? Buffer.concat(parts) : undefined;
 }

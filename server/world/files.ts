@@ -82,14 +82,16 @@ export class FileStore {
     const digest = createHash(this.hashAlgorithm);
     const target = await open(upload.path, "r+");
     try {
-      let written = 0;
+      let received = 0;
       for await (const part of body) {
-        if (written + part.length > size) return false;
+        const position = (chunkId - 1) * this.chunkSize + received;
+        received += part.length;
+        // Read to the end all the same: else the connection is of no more use.
+        if (received > size) continue;
         digest.update(part);
-        await target.write(part, 0, part.length, (chunkId - 1) * this.chunkSize + written);
-        written += part.length;
+        await target.write(part, 0, part.length, position);
       }
-      if (written !== size || digest.digest("hex") !== hash) return false;
+      if (received !== size || digest.digest("hex") !== hash) return false;
     } finally {
       await target.close();
     }
