@@ -26,14 +26,13 @@ if (!onlyChecks) {
     titleOption: "-t",
     tallyOf: ({ numPassedTests, numFailedTests }) => [numPassedTests, numFailedTests],
   });
-  results["Browser tests"] = provideChromium()
-    ? await runTests({
-        suffix: ".spec.ts",
-        command: ["playwright", "test", "--pass-with-no-tests", "--reporter=list,json"],
-        titleOption: "-g",
-        tallyOf: ({ stats }) => [stats.expected, stats.unexpected],
-      })
-    : { passed: 0, failed: 1 };
+  results["Browser tests"] = await runTests({
+    suffix: ".spec.ts",
+    provide: provideChromium,
+    command: ["playwright", "test", "--pass-with-no-tests", "--reporter=list,json"],
+    titleOption: "-g",
+    tallyOf: ({ stats }) => [stats.expected, stats.unexpected],
+  });
 }
 rmSync(reportFolder, { recursive: true });
 summarize();
@@ -55,15 +54,17 @@ async function check() {
 /**
  * @param {{
  *   suffix: string,
+ *   provide?: () => boolean,
  *   command: string[],
  *   titleOption: string,
  *   tallyOf: (report: any) => [passed: number, failed: number],
  * }} runner
  * @returns {Promise<Tally>}
  */
-async function runTests({ suffix, command, titleOption, tallyOf }) {
+async function runTests({ suffix, provide, command, titleOption, tallyOf }) {
   const files = filesNamed.filter((file) => file.endsWith(suffix));
   if (filesNamed.length > 0 && files.length === 0) return { passed: 0, failed: 0 };
+  if (provide && !provide()) return { passed: 0, failed: 1 };
 
   const selection = pattern && files.length === 0 ? [titleOption, pattern] : files;
   const { exitCode } = await run([...command, ...selection], "inherit");
