@@ -115,6 +115,23 @@ test("an address that isn't of the web opens nothing", async ({ page }) => {
   await expect(page).toHaveTitle("Gallery");
 });
 
+test("back still closes one page at a time after links in a web page were followed", async ({
+  page,
+}) => {
+  const link = { contentType: "text/html", body: "<a href='/next'>next</a>" };
+  await page.route("https://lumora.example.com/**", (route) => route.fulfill(link));
+  await tap(page, "web");
+  await page.frameLocator("iframe").getByText("next").click();
+  await expect.poll(() => page.frames().at(-1)?.url()).toContain("/next");
+  await tap(page, "关闭");
+  await expect(page.locator("iframe")).toBeHidden();
+
+  await tap(page, "one line");
+  await expect(page.getByRole("heading", { name: "群昵称" })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole("heading", { name: "群昵称" })).toBeHidden();
+});
+
 test("a page that can't be drawn leaves the way back", async ({ page }) => {
   await tap(page, "error page");
   await expect(page.getByRole("heading", { name: "页面出错" })).toBeVisible();

@@ -18,7 +18,7 @@ export function backKeyConnect(nav: NavStack): void {
     if (nearest !== step) {
       // Takes its time; until `popstate` tells that it is done, a new step would be lost.
       travelling = true;
-      history.go(nearest - step);
+      travel(nearest - step);
       return;
     }
     while (step < wanted) history.pushState({ step: ++step }, "");
@@ -34,4 +34,13 @@ export function backKeyConnect(nav: NavStack): void {
   });
   nav.listen(follow);
   follow();
+}
+
+/** Over steps of ours only. Links that were followed in a web page inside the app have left theirs between. */
+function travel(steps: number): void {
+  const { navigation } = window as Partial<Pick<Window, "navigation">>; // older browsers have none
+  const index = navigation?.currentEntry?.index ?? 0;
+  const target = navigation?.entries()[index + steps];
+  if (target) navigation?.traverseTo(target.key);
+  else history.go(steps);
 }
