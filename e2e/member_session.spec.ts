@@ -143,3 +143,42 @@ test("120 ids go in three calls, and one asked for twice goes once", async ({ se
   const counts = asked.map(({ itemList }) => itemList.length);
   expect(counts.sort((a, b) => b - a)).toEqual([50, 50, 20]);
 });
+
+test("who wrote last in the chats came with them, so they aren't asked for again", async ({
+  server,
+  ann,
+}) => {
+  await begin(ann);
+  const senders = await ann.lab(async ({ member, store }) => {
+    await member.until((state) => state.uiMessagePage.chatListLoaded);
+    const state = store.currentState();
+    const latest = [...state.chat.byId.values()].flatMap(
+      (chat) => store.chatLatestMsg(state, chat)?.msgBase ?? [],
+    );
+    const chatIdsByUser = new Map(latest.map(({ senderId, chatId }) => [senderId, [chatId]]));
+    await store.entityCache.fetchUsers([...chatIdsByUser.keys()], { chatIdsByUser });
+    return latest.map(({ senderId, chatId }) => `${senderId} in ${chatId}`);
+  });
+  expect(senders.length).toBeGreaterThan(1);
+  const asked = server.asked("userGet").flatMap(({ itemList }) => itemList);
+  const members = asked.flatMap(({ userId, chatIdList }) =>
+    chatIdList.map((chatId) => `${userId} in ${chatId}`),
+  );
+  expect(senders.filter((sender) => members.includes(sender))).toEqual([]);
+});
+
+test("what was fresh for one member is loaded anew for the next", async ({ ann, bob }) => {
+  // Users bring the names of their departments, but not how many people these have.
+  const allCounted = () =>
+    ann.lab(async ({ member, store }) => {
+      await member.until((state) => state.uiMessagePage.chatListLoaded);
+      const ids = [...store.currentState().department.byId.keys()];
+      const departments = await store.entityCache.fetchDepartments(ids);
+      return departments?.every(({ departmentMemberCount }) => departmentMemberCount !== undefined);
+    });
+  await begin(ann);
+  expect(await allCounted()).toBe(true);
+  await logout(ann);
+  await begin(ann, bob);
+  expect(await allCounted()).toBe(true);
+});

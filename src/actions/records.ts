@@ -6,7 +6,7 @@ import type * as dto from "../dto";
 import { entityCache } from "../store/entity_cache";
 import { action } from "../store/event_bus";
 import type { UiChat, UiUser } from "../store/records";
-import { registerReducer } from "../store/store";
+import { onStoreReset, registerReducer } from "../store/store";
 
 export class ChatBatchFetchAction extends action<{
   chatIds: readonly string[];
@@ -43,6 +43,8 @@ export class UpsertDepartmentsAction extends action<{
 }>() {}
 
 export function recordReducersRegister() {
+  onStoreReset(entityCache.reset);
+
   registerReducer(ChatBatchFetchAction, async ({ chatIds, onSuccess, onError, ...options }) => {
     const chats = await entityCache.fetchChats(chatIds, options);
     if (chats) onSuccess?.(chats);

@@ -9,7 +9,7 @@ import { msgsApply } from "./msg_arrival";
 import { UiOrgPatch } from "./patch";
 import { type FetchOptions, RecordLoader } from "./record_loader";
 import { rtcRoomUpsertMany } from "./rtc_room_upsert";
-import { chatsApply, departmentsApply, usersApply } from "./server_records";
+import { chatsApply, departmentsApply, usersApply, usersInside } from "./server_records";
 import { stickerUpsertMany } from "./sticker_upsert";
 import { currentState, emit, updateState } from "./store";
 
@@ -99,6 +99,8 @@ const stickers = new RecordLoader(
   },
 );
 
+const loaders = [chats, users, departments, orgs, rtcRooms, msgs, stickers];
+
 /**
  * The way to records by their ids. A fetch asks the server for those that aren't fresh and gives
  * them in the order asked for, or nothing when one can't be had. A put takes what came by another
@@ -122,18 +124,14 @@ export const entityCache = {
   putChats(chatList: readonly dto.Chat[]): void {
     updateState((state) => chatsApply(state, chatList));
     chats.came(chatList.map(({ chatId }) => chatId));
+    usersCame(usersInside(chatList));
     emit(new ChatsChangedAction());
     emit(new MsgReceiveAction({ msgs: chatList.flatMap(latestMsg) }));
   },
 
   putUsers(userList: readonly dto.User[]): void {
     updateState((state) => usersApply(state, userList));
-    users.came(
-      userList.flatMap(({ userId, chatUserList }) => [
-        userId,
-        ...chatUserList.map(({ chatId }) => `${userId}|${chatId}`),
-      ]),
-    );
+    usersCame(userList);
   },
 
   putDepartments(departmentList: readonly dto.Department[]): void {
@@ -149,7 +147,21 @@ export const entityCache = {
 
   /** For messages that have been put into the state with all that belongs to them. */
   msgsCame: (msgList: readonly dto.Msg[]) => msgs.came(msgList.map(({ msgId }) => msgId)),
+
+  /** What came for one member isn't fresh for the next. */
+  reset(): void {
+    for (const loader of loaders) loader.reset();
+  },
 };
+
+function usersCame(userList: readonly dto.User[]): void {
+  users.came(
+    userList.flatMap(({ userId, chatUserList }) => [
+      userId,
+      ...chatUserList.map(({ chatId }) => `${userId}|${chatId}`),
+    ]),
+  );
+}
 
 /** A push may have told of a record before it came: then it lacks its base. */
 function whole<R, B extends keyof R>(record: R | undefined, base: B): R | undefined {

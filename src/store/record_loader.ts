@@ -49,6 +49,11 @@ export class RecordLoader<R> {
     for (const key of keys) this.cameAt.set(key, Date.now());
   }
 
+  /** Nothing is fresh any more. */
+  reset(): void {
+    this.cameAt.clear();
+  }
+
   private isFresh(key: string): boolean {
     const cameAt = this.cameAt.get(key);
     return (

@@ -17,7 +17,6 @@ import { userUpsert, userUpsertMany } from "./user_upsert";
 const create = { createIfMissing: true };
 
 export function chatsApply(state: VamuxContext, chats: readonly dto.Chat[]): VamuxContext {
-  const users = chats.flatMap((chat) => [chat.chatLatestMsg.sender, chat.private.user]);
   const patches = chats.map((chat) => [chat.chatId, chatPatch(chat)] as const);
   const notices = chats.flatMap(({ group }) => [
     group.groupLatestAnnouncement,
@@ -26,7 +25,7 @@ export function chatsApply(state: VamuxContext, chats: readonly dto.Chat[]): Vam
   const noticePatches = notices.map((msg) => [msg.msgId, UiMsgPatch.fromMsg(msg)] as const);
 
   // Users come first: a private chat is noted at its peer.
-  let next = usersApply(state, users);
+  let next = usersApply(state, usersInside(chats));
   next = chatUpsertMany(next, patches, create);
   next = msgUpsertMany(next, noticePatches, create);
   next = msgsApply(
@@ -42,6 +41,11 @@ export function chatsApply(state: VamuxContext, chats: readonly dto.Chat[]): Vam
   const byChat = new Map(joined.map(({ chatId, chatUserBase }) => [chatId, { chatUserBase }]));
   next = userUpsert(next, state.profile.userId, { byChat });
   return chatListTabsRefresh(next, byChat.keys());
+}
+
+/** Who wrote last in each chat, and with whom the private ones are. */
+export function usersInside(chats: readonly dto.Chat[]): dto.User[] {
+  return chats.flatMap((chat) => [chat.chatLatestMsg.sender, chat.private.user]);
 }
 
 function chatPatch(chat: dto.Chat): UiChatPatch {
