@@ -12,10 +12,9 @@ import { chatUnreadTake } from "../store/chat_unread";
 import { msgMentionsReadBy } from "../store/mention";
 import { msgsApplyDelete, msgsRecall } from "../store/msg_status";
 import { msgUpsertMany } from "../store/msg_upsert";
-import { setFields } from "../store/patch";
 import type { VamuxContext } from "../store/records";
 import { rtcHistoryRefresh, rtcInvitationAdd, rtcInvitationRemove } from "../store/rtc_invitation";
-import { rtcRoomUpsertMany } from "../store/rtc_room_upsert";
+import { rtcRoomCardTake } from "../store/rtc_room_upsert";
 import { currentState, emit } from "../store/store";
 import { onlineDevicesRefresh, ownRecordTake, typingTake } from "../store/user_notices";
 import { OnlineDeviceListRefreshAction } from "./device";
@@ -80,10 +79,7 @@ export const pushReducerTable: PushReducers = {
   groupMemberJoinRevokeNotify: (state, { userIdList }, { msgBase }) =>
     groupMembersLeave(state, msgBase.chatId, userIdList, dto.GroupQuitSource.BY_REMOVE),
 
-  rtcRoomCard: (state, card) =>
-    rtcRoomUpsertMany(state, [
-      dto.make(dto.RtcRoomSchema, setFields(card, "rtcRoomId", "rtcRoomBase")),
-    ]),
+  rtcRoomCard: rtcRoomCardTake,
   rtcRoomInvitation: (state, invitation, { msgId }) => rtcInvitationAdd(state, msgId, invitation),
   rtcRoomInvitationCancel: (state, { invitationMsgId, userIdList }) => {
     const isForMe = userIdList.includes(state.profile.userId);

@@ -1,10 +1,14 @@
+import type { Message } from "@bufbuild/protobuf";
 import * as dto from "../dto";
+import { setFields } from "./patch";
 import type { VamuxContext } from "./records";
 import { entriesUpsert, newerFields, setFieldsTaken, type UpsertOptions } from "./upsert";
 
+type RtcRoomPatch = Pick<dto.RtcRoom, "rtcRoomId"> & Partial<Omit<dto.RtcRoom, keyof Message>>;
+
 export function rtcRoomUpsertMany(
   state: VamuxContext,
-  rooms: readonly dto.RtcRoom[],
+  rooms: readonly RtcRoomPatch[],
   options: UpsertOptions = {},
 ): VamuxContext {
   const roomById = entriesUpsert(
@@ -15,4 +19,10 @@ export function rtcRoomUpsertMany(
     (stored, room) => setFieldsTaken(stored, newerFields(stored, room)),
   );
   return state.with({ rtc: state.rtc.with({ roomById }) });
+}
+
+/** A card in a chat tells nothing of who is in the room. */
+export function rtcRoomCardTake(state: VamuxContext, card: dto.MsgRtcRoomCard): VamuxContext {
+  const { rtcRoomId } = card;
+  return rtcRoomUpsertMany(state, [{ rtcRoomId, ...setFields(card, "rtcRoomBase") }]);
 }

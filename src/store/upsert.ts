@@ -52,7 +52,10 @@ export function merged<R extends { with(changes: P): R }, P extends object>(
 }
 
 /** For records without versions, such as emoji: what is set in the new one wins. */
-export function setFieldsTaken<M extends Message>(stored: M, news: M): M {
+export function setFieldsTaken<M extends Message>(
+  stored: M,
+  news: Partial<Omit<M, keyof Message>>,
+): M {
   const next = dto.change(stored, news);
   return sameValue(stored, next) ? stored : next;
 }
