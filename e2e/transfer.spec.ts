@@ -133,6 +133,23 @@ test.describe("uploads", () => {
     expect((await sending).last).toMatchObject({ isSuccessful: true, loaded: 1016 });
   });
 
+  test("a chunk waits for its connection as long as it takes", async ({ server, ann }) => {
+    await setClock(ann, { speed: 10 });
+    await ann.page.reload();
+    await signIn(ann);
+    server.interfere("fileUploadUrlGet", { delayMs: 500 });
+    const sending = sendNoise(ann, 1000);
+    await expect.poll(() => server.asked("fileUploadUrlGet")).toHaveLength(1);
+
+    server.files.interfere = ({ method }) => (method === "GET" ? { delayMs: 5000 } : undefined);
+    await ann.lab((_, url) => {
+      // Browsers open no more than this to one server.
+      for (let count = 0; count < 6; count++) void fetch(`${url}/files/${count}`);
+    }, server.url);
+    expect((await sending).last).toMatchObject({ isSuccessful: true });
+    expect(server.asked("fileUploadUrlGet")).toHaveLength(1);
+  });
+
   test("a cancel counts from the first moment", async ({ server, ann }) => {
     server.interfere("fileUploadPrepare", { delayMs: 300 });
     const sending = sendNoise(ann, 1000);
@@ -224,6 +241,14 @@ test.describe("downloads", () => {
     const paused = await stopInTheMiddle(file, "pause");
     await steer(ann, "resume");
     expect(await paused.result).toMatchObject({ digest, last: { isSuccessful: true } });
+
+    const again = await ann.lab(({ transfer }, record) => {
+      const result = transfer.fetchFile(record);
+      transfer.steer("cancel");
+      return result;
+    }, dto.encode(file));
+    expect(again).toMatchObject({ digest: undefined, last: { isCancel: true } });
+    expect(await fetchFile(ann, file)).toMatchObject({ digest }); // what was complete before is still there
     expect(fetchedFrom(server)).toEqual([0, 256 * KB, 0, 256 * KB, 256 * KB]);
   });
 

@@ -42,7 +42,8 @@ export async function workerDownload(
     return `${folder}/${name}`;
   } catch (error) {
     await file.remove();
-    if (transfer.isCancelled || error instanceof DamagedContent) await copy.remove();
+    if (error instanceof DamagedContent) await copy.remove();
+    else if (transfer.isCancelled) await copy.giveUp();
     else copy.leave();
     throw error;
   }

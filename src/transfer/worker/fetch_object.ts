@@ -75,6 +75,7 @@ async function* fetchOnce(
   const watch = new Watch(signal);
   try {
     signal.throwIfAborted();
+    watch.expectMore();
     const address = await calls.fileDownloadUrlGet({ uri, rangeStart: position });
     if (!address) throw new MissingAddress();
     const answer = await fetch(address.url, {
@@ -88,7 +89,7 @@ async function* fetchOnce(
 
     let surplus = isWhole(answer, storedSize - position) ? position : 0;
     for await (const received of answer.body ?? []) {
-      watch.moved();
+      watch.expectMore();
       const bytes = received.subarray(surplus);
       surplus -= received.length - bytes.length;
       if (bytes.length > 0) yield bytes;

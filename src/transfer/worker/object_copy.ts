@@ -55,13 +55,13 @@ export class ObjectCopy {
       this.growing?.append(bytes);
     } catch (error) {
       logInfo(`a copy was given up: ${error}`);
-      await this.remove();
+      await this.giveUp();
     }
   }
 
   /** For the next download of the same file. */
   async keep(): Promise<void> {
-    if (this.size > MAX_KEPT_SIZE) return this.remove();
+    if (this.size > MAX_KEPT_SIZE) return this.giveUp();
     await this.growing?.moveTo(this.folder, this.key);
   }
 
@@ -70,9 +70,15 @@ export class ObjectCopy {
     this.growing?.keep();
   }
 
-  async remove(): Promise<void> {
+  /** Removes what this download has written. A copy that was complete before stays. */
+  async giveUp(): Promise<void> {
     await this.growing?.remove();
     this.growing = undefined;
+  }
+
+  /** For a content that is wrong. */
+  async remove(): Promise<void> {
+    await this.giveUp();
     if (this.complete) await this.folder.removeEntry(this.key);
   }
 }

@@ -15,7 +15,8 @@ export async function sendBytes(
       // Only this old kind of request tells how much has been sent.
       const request = new XMLHttpRequest();
       request.upload.onprogress = ({ loaded }) => {
-        watch.moved();
+        // Not before: it may wait long for a connection, of which browsers open few to one server.
+        watch.expectMore();
         onSent(loaded);
       };
       request.onload = () =>

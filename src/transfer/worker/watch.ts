@@ -5,7 +5,7 @@ const SILENCE_MS = 30_000;
 export class Watch {
   private readonly request = new AbortController();
   private readonly abort = () => this.request.abort();
-  private timer = setTimeout(this.abort, SILENCE_MS);
+  private timer?: ReturnType<typeof setTimeout>;
 
   constructor(private readonly outer: AbortSignal) {
     outer.addEventListener("abort", this.abort);
@@ -16,7 +16,8 @@ export class Watch {
     return this.request.signal;
   }
 
-  moved(): void {
+  /** From now on something has to move soon. */
+  expectMore(): void {
     clearTimeout(this.timer);
     this.timer = setTimeout(this.abort, SILENCE_MS);
   }
