@@ -82,17 +82,24 @@ test("the login information takes what it knows and leaves out what is damaged",
         userAuthToken: "token",
         userAuthTokenExpiresAt: "",
         userLoginAutoExpiresAt: "1700000000000",
+        userLoginAutoPhoneExpiresAt: "-1",
         isAutoLogin: "yes",
       },
     });
     const info = await api.loadLoginInfo();
     const auth = info.userAuthInfo ?? dto.emptyOf(dto.UserAuthInfoSchema);
-    return [String(info), dto.isSet(auth, "userAuthTokenExpiresAt"), auth.userLoginAutoExpiresAt];
+    return [
+      String(info),
+      dto.isSet(auth, "userAuthTokenExpiresAt"),
+      auth.userLoginAutoExpiresAt,
+      auth.userLoginAutoPhoneExpiresAt,
+    ];
   });
   expect(info).toEqual([
     expect.stringContaining("backendUrl: null, userName: 张三"),
     false,
     1700000000000n,
+    -1n,
   ]);
 });
 

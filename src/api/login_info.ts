@@ -97,5 +97,5 @@ async function readUserAuthInfo(stored: Record<string, unknown>): Promise<UserAu
 }
 
 function int64Of(value: unknown): bigint | undefined {
-  return typeof value === "string" && /^\d+$/.test(value) ? BigInt(value) : undefined;
+  return typeof value === "string" && /^-?\d+$/.test(value) ? BigInt(value) : undefined;
 }
