@@ -1,7 +1,7 @@
 import { Map as ImmutableMap, List } from "immutable";
 import { optional, record } from "../../base/record";
 import * as dto from "../../dto";
-import type { PreparedAudio, PreparedImage } from "../../transfer/prepared";
+import type { PreparedAudio, PreparedImage, PreparedVideo } from "../../transfer/prepared";
 import {
   type MeetingMsgUploadType,
   MeetingRoomLayoutType,
@@ -69,6 +69,7 @@ export class MeetingMsgUpload extends record("MeetingMsgUpload", {
   uri: optional<string>(),
   compressionImage: optional<PreparedImage>(),
   compressionAudio: optional<PreparedAudio>(),
+  compressionVideo: optional<PreparedVideo>(),
 }) {}
 
 /** A message of a meeting's own chat. */
