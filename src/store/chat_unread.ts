@@ -1,5 +1,5 @@
 /** Marks on whole chats, without looking at their messages. */
-import type * as dto from "../dto";
+import * as dto from "../dto";
 import { chatUpsert } from "./chat_upsert";
 import { chatLatestMsg, getChat } from "./lookup";
 import { chatUnreadSet } from "./msg_read";
@@ -30,10 +30,11 @@ export function chatReadToLatest(state: VamuxContext, chatId: string): VamuxCont
 /** Another of my devices has read. Its news may be older than what I have read here. */
 export function chatUnreadTake(
   state: VamuxContext,
-  { chatId, chatUnread }: Pick<dto.MsgChatUnreadUpdateNotify, "chatId" | "chatUnread">,
+  notice: dto.MsgChatUnreadUpdateNotify,
 ): VamuxContext {
+  const { chatId, chatUnread } = notice;
   const { chatReadSeqId = 0n } = chatUnreadOf(state, chatId) ?? {};
-  return chatUnread.chatReadSeqId < chatReadSeqId
+  return !dto.isSet(notice, "chatUnread") || chatUnread.chatReadSeqId < chatReadSeqId
     ? state
     : chatUpsert(state, chatId, { chatUnread });
 }

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import * as dto from "../dto";
+import { chatUnreadTake } from "./chat_unread";
 import { getChat } from "./lookup";
 import { messagePageChange } from "./message_page";
 import { inboxApply } from "./msg_inbox";
@@ -73,6 +74,14 @@ test.each([
     "an early one that I delete before its turn",
     push(msgsApplyDelete(push(known, "7all", { isEarly: true }), "c", ["m7"]), "6 7all"),
     [2, 1],
+  ],
+  [
+    "what it was when a notice tells nothing of it",
+    chatUnreadTake(
+      load(me, "5", 0n, 5n),
+      dto.make(dto.MsgChatUnreadUpdateNotifySchema, { chatId: "c" }),
+    ),
+    [5, 0],
   ],
   ["after a record that is ahead", push(load(known, "9", 5n, 4n), "6 7 8 9"), [4, 0]],
 ])("unread is %s", (_, state, expected) => {
