@@ -55,6 +55,18 @@ test("who agreed to older legal texts is asked for the new ones, once", async ({
   await expect(question).toBeHidden();
 });
 
+test("signing out ends all questions about legal texts", async ({ server, ann }) => {
+  const { page } = ann;
+  await signedInBefore(ann, { legalTermsVersion: "20240601", legalPrivacyVersion: "20240601" });
+  server.interfere("userProfileGet", { fail: 40000004, delayMs: 1000 });
+  await page.goto("/");
+  const question = page.getByRole("dialog", { name: "温馨提示" });
+  await expect(question).toContainText("服务协议有更新");
+  await expect(page.locator("[data-page='/login']")).toBeVisible();
+  await page.waitForTimeout(500);
+  await expect(question).toBeHidden();
+});
+
 test("a clock that is a day off gets a warning, one at a time", async ({ ann }) => {
   // Also an hour of the phone passes while the test looks.
   await setClock(ann, { aheadMs: 25 * 3_600_000, speed: 2000 });

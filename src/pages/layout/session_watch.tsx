@@ -111,23 +111,25 @@ async function clockWarning(): Promise<void> {
 async function legalReconsent(): Promise<void> {
   const { legalTermsVersion = legalVersion, legalPrivacyVersion = legalVersion } =
     await loadLoginInfo();
-  if (legalTermsVersion < legalVersion) {
-    await askAgain(LegalTermsUpdateDialog, { legalTermsVersion: legalVersion });
-  }
-  if (legalPrivacyVersion < legalVersion) {
+  const hasTerms =
+    legalTermsVersion >= legalVersion ||
+    (await askAgain(LegalTermsUpdateDialog, { legalTermsVersion: legalVersion }));
+  if (hasTerms && legalPrivacyVersion < legalVersion) {
     await askAgain(LegalPrivacyUpdateDialog, { legalPrivacyVersion: legalVersion });
   }
 }
 
+/** `undefined` when signing out has closed the question. */
 async function askAgain(
   Dialog: ComponentType<LegalDialogProps>,
   agreed: Partial<LoginInfo>,
-): Promise<void> {
+): Promise<boolean | undefined> {
   const answer = await showAppDialog<boolean>((close) => <Dialog onAnswer={close} />, {
     backDismissible: false,
   });
   if (answer) await changeLoginInfo((info) => info.with(agreed));
-  else if (answer === false) platform.exit(); // not when signing out has closed the question
+  else if (answer === false) platform.exit();
+  return answer;
 }
 
 /** Warns now and again after each `intervalMs`, but never while the warning before is still open. */
