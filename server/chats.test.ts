@@ -197,6 +197,21 @@ test("a group takes members in, also on request, and lets them go", async () => 
   expect((await cat.chatGet({ itemList: [{ chatId }] })).chatList).toEqual([]);
 });
 
+test("of what was said before my time I only see that it was", async () => {
+  const msgId = await say(ann, "只有老人知道");
+  const { chatInfoVersion } = (await chatOf(ann)).chatInfo;
+  const groupNewMemberViewHistory = { value: server.world.nowMs() + 1000n };
+  const chatInfo = { chatInfoVersion, groupInfo: { groupNewMemberViewHistory } };
+  await ann.chatUpdate({ chatId, chatInfo });
+  const invite = { chatId, userIdList: [memberOf("cat").id] };
+  const news = await newsOf("cat", () => ann.groupMemberListUpdate(invite));
+  expect(news).toMatchObject([{ case: "groupMemberJoin", value: { groupNewMemberViewHistory } }]);
+
+  const [hidden] = (await cat.msgGet({ msgIdList: [msgId] })).msgList;
+  expect(hidden?.msgBase.msgStatus).toBe(dto.MsgStatus.INVISIBLE);
+  expect(hidden && dto.isSet(hidden, "msgContent")).toBe(false);
+});
+
 test("messages forwarded as one say what was really said", async () => {
   const msgId = await say(ann, "五点集合");
   const invented = { msgId, msgContent: textMsg("六点集合").msgContent };

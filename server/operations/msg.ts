@@ -4,7 +4,7 @@ import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
 import { type Chat, membersOf } from "../world/chat";
 import { filledIn } from "../world/merge_forward";
-import { type ChatMsg, isVisible, msgSeenBy } from "../world/msg";
+import { type ChatMsg, isVisible, msgHiddenFrom, msgSeenBy } from "../world/msg";
 import { pull } from "../world/paging";
 import { isWritten, pinBy, postMsg } from "../world/posting";
 import { checkAllowed, checkMaySend, mayRecall } from "../world/rights";
@@ -12,8 +12,10 @@ import { checkAllowed, checkMaySend, mayRecall } from "../world/rights";
 export const msgOperations = {
   msgGet: ({ world, me }, { msgIdList }) => ({
     msgList: msgIdList.flatMap((id) => {
-      const msg = world.findMsgFor(me, id);
-      return msg ? [msgSeenBy(msg, me)] : [];
+      const msg = world.msgs.get(id);
+      const membership = msg && me.chats.get(msg.chat.id);
+      if (!membership) return [];
+      return isVisible(msg, membership) ? msgSeenBy(msg, me) : msgHiddenFrom(msg, me);
     }),
   }),
 

@@ -99,7 +99,9 @@ export function addMembers(
   for (const id of ids) addMember(world, chat, world.member(id));
   const { userIdList, departmentList, chatList } = invitees;
   const operatorId = operator.id;
-  const value = { userIdList, departmentList, chatList, operatorId, source };
+  const { groupNewMemberViewHistory } = chat.info.groupInfo;
+  const joined = { userIdList, departmentList, chatList, operatorId, source };
+  const value = { ...joined, groupNewMemberViewHistory };
   postMsg(world, chat, operator, { body: { case: "groupMemberJoin", value } });
 }
 

@@ -36,6 +36,13 @@ export function msgSeenBy(msg: ChatMsg, viewer: Member): dto.Msg {
   });
 }
 
+/** What stays of a message for who can't see it, since others may quote it. */
+export function msgHiddenFrom({ id, base, deletedBy }: ChatMsg, viewer: Member): dto.Msg {
+  const { DELETED, INVISIBLE } = dto.MsgStatus;
+  const msgStatus = deletedBy?.has(viewer.id) ? DELETED : INVISIBLE;
+  return dto.make(dto.MsgSchema, { msgId: id, msgBase: dto.change(base, { msgStatus }) });
+}
+
 export function readsSeenBy({ chat, base, reads }: ChatMsg, viewer: Member): dto.MsgPropRead {
   return dto.make(dto.MsgPropReadSchema, {
     msgPropReadVersion: reads?.version ?? base.msgBaseVersion,
