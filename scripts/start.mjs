@@ -43,6 +43,10 @@ setInterval(() => process.ppid !== parent && process.exit(), 1000);
 async function choosePort() {
   if (process.env.PORT) {
     const wanted = Number(process.env.PORT);
+    if (!Number.isInteger(wanted) || wanted < 1 || wanted > 65534) {
+      console.error(`"${process.env.PORT}" is no port. Choose one: PORT=4000 npm start`);
+      process.exit(1);
+    }
     if (await areFree(wanted)) return wanted;
     console.error(`Port ${wanted} or ${wanted + 1} is taken. Choose another: PORT=4000 npm start`);
     process.exit(1);
