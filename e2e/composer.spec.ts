@@ -156,6 +156,26 @@ test("a recalled text comes back for editing with the message that it answered",
   expect(server.asked("msgSend").map((msg) => msg.replyMsgId)).toEqual([replyMsgId, ""]);
 });
 
+test("in a long text the line that is being written stays in view", async ({ server, ann }) => {
+  const { page } = ann;
+  await openChat(ann, team);
+  const hiddenBelow = () =>
+    box(page)
+      .locator("..")
+      .evaluate((text) => text.scrollHeight - text.clientHeight - text.scrollTop);
+  await box(page).click();
+  await page.keyboard.insertText("a\n".repeat(12)); // from the clipboard of the keyboard itself
+  await expect.poll(hiddenBelow).toBeLessThan(10);
+
+  const me = server.as(ann.phoneNumber);
+  const long = { chatId: chatIdIn(server), ...textMsg("b\n".repeat(12)) };
+  const { msgId } = await me.msgSend(long);
+  await me.msgRecall({ msgIdList: [msgId] });
+  await page.getByRole("button", { name: "重新编辑" }).click();
+  await expect(box(page)).toContainText("b");
+  await expect.poll(hiddenBelow).toBeLessThan(10);
+});
+
 test("Enter begins a line, and sends where there is a mouse", async ({ server, ann, browser }) => {
   const desk = await browser.newContext({ isMobile: false, hasTouch: false });
   const annAtWork = await Phone.of("ann", desk, server);

@@ -58,7 +58,7 @@ export class RichInput {
   /** Puts something where the caret is, in place of what is selected. */
   insert(...content: readonly Node[]): void {
     const { tr, selection } = this.state;
-    this.apply(tr.replaceWith(selection.from, selection.to, content));
+    this.apply(tr.replaceWith(selection.from, selection.to, content).scrollIntoView());
   }
 
   /** Mentions people where the caret is, in place of the "@" that asked for them. */
@@ -82,6 +82,7 @@ export class RichInput {
       // Or the browser goes on typing where the caret was when the page was covered.
       getSelection()?.removeAllRanges();
       view.focus();
+      this.apply(this.state.tr.scrollIntoView());
     });
   }
 
