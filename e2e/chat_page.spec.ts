@@ -162,12 +162,18 @@ test("a long text is unfolded where one reads it", async ({ server, ann, bob }) 
 
 test("a group that is over asks for no more messages", async ({ server, ann, bob }) => {
   await openChat(ann, "新版本小分队");
-  const [entered] = server.asked("chatEnter");
+  const [{ chatId = "" } = {}] = server.asked("chatEnter");
+  const owner = server.as(bob.phoneNumber);
+  await scroller(ann.page).evaluate((list) => list.scrollBy(0, -300));
+  await owner.msgSend({ chatId, ...textMsg("bye") });
+  const newMsgs = ann.page.getByRole("button", { name: "1 条新消息" });
+  await newMsgs.waitFor();
   const pulls = olderPulls(server).length;
-  await server.as(bob.phoneNumber).groupDisband({ chatId: entered?.chatId });
+  await owner.groupDisband({ chatId });
   await expect(ann.page.getByText("无法在已经退出的群聊中发送消息")).toBeVisible();
   const dialog = ann.page.getByRole("dialog").filter({ hasText: '群聊"新版本小分队"已解散' });
   await dialog.getByRole("button", { name: "取消" }).click();
+  await expect(newMsgs, "it would lead nowhere").toBeHidden();
   await hiddenBelow(ann.page);
   expect(olderPulls(server)).toHaveLength(pulls);
 });

@@ -100,7 +100,7 @@ export function ChatContent({ chatId }: { chatId: string }) {
           <LoadingIcon />
         </div>
       )}
-      <UnreadJumpButtons chatId={chatId} />
+      {entries.length > 0 && <UnreadJumpButtons chatId={chatId} />}
     </div>
   );
 }
