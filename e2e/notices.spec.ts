@@ -63,6 +63,29 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
   await expect.poll(shown).toMatchObject({ page: "/login", name: undefined });
 });
 
+test("when I delete the latest message elsewhere, my phone shows the one before it", async ({
+  server,
+  ann,
+}) => {
+  await begin(ann);
+  const atHerDesk = server.as(ann.phoneNumber);
+  const [chatId = ""] = (await atHerDesk.chatListGet({ limit: 1n })).chatIdList;
+  const latestId = async () => {
+    const { chatList } = await atHerDesk.chatGet({ itemList: [{ chatId }] });
+    return chatList[0]?.chatLatestMsg.msg.msgId ?? "";
+  };
+  const shownId = () =>
+    ann.lab(({ store }, chatId) => {
+      const state = store.currentState();
+      return store.chatLatestMsg(state, store.getChat(state, chatId))?.msgId;
+    }, chatId);
+
+  const deletedId = await latestId();
+  await expect.poll(shownId).toBe(deletedId);
+  await atHerDesk.msgDelete({ msgIdList: [deletedId] });
+  await expect.poll(shownId).toBe(await latestId());
+});
+
 test("a group may forbid screenshots while it is open, though never to those who run it", async ({
   server,
   ann,

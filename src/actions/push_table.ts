@@ -21,6 +21,7 @@ import { OnlineDeviceListRefreshAction } from "./device";
 import { loginConfirmOpen } from "./login_confirm";
 import { logout } from "./logout";
 import { chatUnreadOperationId } from "./read_report";
+import { ChatBatchFetchAction } from "./records";
 import { UserProfileLoadAction } from "./user";
 
 type Body = Extract<dto.MsgContent["body"], { case: string }>;
@@ -92,6 +93,9 @@ export const pushReducerTable: PushReducers = {
 
 /** What happens besides, once the state is set: actions, pages, timers. */
 export const pushEffectTable: PushEffects = {
+  // It may have been the latest of its chat, and the one before it never have come here.
+  updateDelete: (_, { msgBase }) =>
+    emit(new ChatBatchFetchAction({ chatIds: [msgBase.chatId], force: true })),
   userLoginNotify: () => emit(new OnlineDeviceListRefreshAction()),
   userLogoutNotify({ userLoginId }) {
     if (userLoginId === currentState().profile.userAuthInfo.userLoginId) void logout();
