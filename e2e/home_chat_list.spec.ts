@@ -92,6 +92,22 @@ test("the menu of a chat pins, mutes, folds, marks and hides it", async ({ serve
   await expect(row(page, "张三")).toHaveText(/还在吗\s*$/);
 });
 
+test("a group that I was removed from says so on top, and can be hidden", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const group = { groupName: "Lunch", userIdList: [bob.userId] };
+  const { chatId } = await server.as(ann.phoneNumber).groupCreate(group);
+  const page = await home(bob);
+  await chooseInMenu(page, "新版本小分队", "取消置顶");
+  const removal = { chatId, userIdList: [bob.userId], isRemove: true };
+  await server.as(ann.phoneNumber).groupMemberListUpdate(removal);
+  await expect(rows(page).first()).toHaveText(/Lunch.*你已被移出群聊/);
+  await chooseInMenu(page, "Lunch", "隐藏聊天");
+  await expect(row(page, "Lunch")).toBeHidden();
+});
+
 test("a name that looks like markup forges nothing", async ({ server, ann, bob }) => {
   const forged = styleToken("[有人@我]", { red: true });
   const her = server.world.member(ann.userId);
