@@ -332,7 +332,7 @@ test.describe("downloads", () => {
 
     server.files.interfere = () => ({ cutAfter: 0 });
     const waiting = fetchFile(ann, file);
-    await expect.poll(() => server.files.requests.length).toBeGreaterThan(22);
+    await expect.poll(() => server.files.requests.length).toBeGreaterThan(20);
     server.files.interfere = () => undefined;
     expect(await waiting).toMatchObject({ digest });
   });

@@ -1,7 +1,7 @@
 import type { Bytes } from "../../base/bytes";
 import { ContentCipher, ivSize } from "./content_cipher";
 import { GrowingFile } from "./growing_file";
-import { shortLived } from "./pieces";
+import { piecesOf } from "./pieces";
 import { runningHash } from "./running_hash";
 
 export interface ChunkJob {
@@ -39,8 +39,8 @@ export async function makeChunk(job: ChunkJob): Promise<Chunk> {
   try {
     if (chunkId === 1) add(iv); // so that all others begin that much earlier in the file
     const start = Math.max(0, (chunkId - 1) * chunkSize - ivSize);
-    const plain = file.slice(start, chunkId * chunkSize - ivSize).stream();
-    for await (const bytes of cipher.applyToAll(shortLived(plain), start)) add(bytes);
+    const plain = file.slice(start, chunkId * chunkSize - ivSize);
+    for await (const bytes of cipher.applyToAll(piecesOf(plain), start)) add(bytes);
     return { chunkId, hash: hash.digest(), content: await chunk.finish() };
   } catch (error) {
     await chunk.remove();

@@ -4,7 +4,7 @@ import { logInfo } from "../../base/log";
 import { findFile, namesIn, openFolder } from "../../base/own_files";
 import type { DownloadJob } from "../messages";
 import { GrowingFile } from "./growing_file";
-import { PIECE_SIZE, shortLived } from "./pieces";
+import { PIECE_SIZE, piecesOf } from "./pieces";
 
 const folderPath = "cache/download";
 /** Bigger ones are fetched each time. */
@@ -42,7 +42,7 @@ export class ObjectCopy {
   }
 
   async *read(): AsyncGenerator<Bytes> {
-    if (this.complete) yield* shortLived(this.complete.stream());
+    if (this.complete) yield* piecesOf(this.complete);
     const { growing, size } = this;
     for (let start = 0; growing && start < size; start += PIECE_SIZE) {
       yield growing.read(start, PIECE_SIZE);

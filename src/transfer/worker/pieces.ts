@@ -24,6 +24,36 @@ export async function* shortLived(pieces: AsyncIterable<Bytes>): AsyncGenerator<
   }
 }
 
+/**
+ * The content of a file, all in the same memory: fresh memory costs more than the reading. Each piece
+ * can be used until the next one is asked for.
+ */
+export async function* piecesOf(file: Blob): AsyncGenerator<Bytes> {
+  const stream = file.stream();
+  const reader = byteReaderOf(stream);
+  if (!reader) return yield* shortLived(stream);
+  try {
+    for (let memory = new ArrayBuffer(PIECE_SIZE); ; ) {
+      const { value, done } = await reader.read(new Uint8Array(memory));
+      if (done) return;
+      yield value;
+      // Whoever got the piece may have handed it on to another thread.
+      memory = value.buffer.byteLength > 0 ? value.buffer : new ArrayBuffer(PIECE_SIZE);
+    }
+  } finally {
+    await reader.cancel();
+  }
+}
+
+/** Nothing in older browsers, where a stream brings its own memory. */
+function byteReaderOf(stream: ReadableStream<Bytes>): ReadableStreamBYOBReader | undefined {
+  try {
+    return stream.getReader({ mode: "byob" });
+  } catch {
+    return undefined;
+  }
+}
+
 /** Makes small pieces into bigger ones, unless they come so slowly that someone would wait for them. */
 export async function* gathered(pieces: AsyncIterable<Bytes>): AsyncGenerator<Bytes> {
   let bigger = new Uint8Array(PIECE_SIZE);

@@ -1,5 +1,5 @@
 import { createMD5, createSHA1, createSHA256, type IHasher } from "hash-wasm";
-import { shortLived } from "./pieces";
+import { piecesOf } from "./pieces";
 
 const hashers = { md5: createMD5, sha1: createSHA1, sha256: createSHA256 };
 
@@ -15,6 +15,6 @@ export function isKnownHash(algorithm: string): algorithm is keyof typeof hasher
 
 export async function digestOf(content: Blob, algorithm: string): Promise<string> {
   const hash = await runningHash(algorithm);
-  for await (const bytes of shortLived(content.stream())) hash.update(bytes);
+  for await (const bytes of piecesOf(content)) hash.update(bytes);
   return hash.digest();
 }
