@@ -47,6 +47,24 @@ test("theme, brightness and type size go by the figures and outlive a reload", a
   }
 });
 
+test("of two languages chosen quickly the last one stays, also after a reload", async ({
+  page,
+}) => {
+  const english = /\/en-[^/]*\.js$/;
+  const chinese = page.locator("[aria-pressed=true]", { hasText: /^zh$/ });
+  await page.goto("/gallery.html");
+  await page.route(english, async (route) => {
+    await chinese.waitFor();
+    await route.continue();
+  });
+  const arrived = page.waitForResponse(english);
+  await choose(page, "en", "zh");
+  await arrived;
+  await page.waitForTimeout(500);
+  await page.reload();
+  await expect(chinese).toBeVisible();
+});
+
 test.describe("on a device that speaks French", () => {
   test.use({ locale: "fr-FR" });
   test("the app speaks English", async ({ page }) => {

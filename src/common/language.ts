@@ -23,7 +23,7 @@ export function useLanguageSetting(): LanguageSetting {
 }
 
 export async function setLanguage(next: LanguageSetting): Promise<void> {
-  await speak(next);
+  if (!(await speak(next))) return;
   if (next === "system") await secureStorageRemove("lm.language");
   else await secureStorageWrite("lm.language", { language: next });
 }
@@ -35,12 +35,14 @@ export async function restoreLanguage(): Promise<void> {
   await speak(chosen ?? "system").catch((error) => logError("no texts of this language", error));
 }
 
-async function speak(next: LanguageSetting): Promise<void> {
+/** False when another language was wanted meanwhile. */
+async function speak(next: LanguageSetting): Promise<boolean> {
   const tag = next === "system" ? deviceLanguageTag() : next;
   await loadLanguage(tag);
-  if (currentLanguageTag() !== tag) return; // another one was wanted meanwhile
+  if (currentLanguageTag() !== tag) return false;
   // Chinese characters look different in each script, and the browser picks the font by this.
   document.documentElement.lang = tag === "zh" ? "zh-Hans" : tag;
   setting = next;
   listeners.tell();
+  return true;
 }
