@@ -83,6 +83,21 @@ test("a full device can't keep the phone signed in, nor signing out from working
   }
 });
 
+test("a new token that comes in the moment of signing out isn't kept", async ({ ann }) => {
+  await begin(ann);
+  const kept = await ann.lab(async ({ actions, api, dto, store }) => {
+    store.updateState((state) => {
+      const { profile } = state;
+      const userAuthInfo = dto.change(profile.userAuthInfo, { userAuthToken: "new" });
+      return state.with({ profile: profile.with({ userAuthInfo }) });
+    });
+    await actions.logout();
+    await api.changeLoginInfo((info) => info); // after those under way
+    return (await api.loadLoginInfo()).userAuthInfo?.userAuthToken;
+  });
+  expect(kept).toBeUndefined();
+});
+
 test("signing out leaves alone who has signed in since, in another window", async ({
   server,
   ann,

@@ -33,15 +33,16 @@ function signedInMember(state: VamuxContext) {
 }
 
 async function loginInfoUpdate({ userAuthInfo, ...bases }: Member): Promise<void> {
-  await changeLoginInfo((info) => info.with({ userAuthInfo, ...namesOf(bases) }));
+  // They may have signed out meanwhile, and someone else may have signed in.
+  const change = (changes: ChangesOf<LoginInfo>) =>
+    changeLoginInfo((info) =>
+      info.userAuthInfo?.userId === userAuthInfo.userId ? info.with(changes) : info,
+    );
+  await change({ userAuthInfo, ...namesOf(bases) });
 
   // Only now: a new token mustn't wait for the picture.
   const userAvatarBase64 = await avatarOf(bases.userBase);
-  if (!userAvatarBase64) return;
-  await changeLoginInfo((info) => {
-    const isStillIn = info.userAuthInfo?.userId === userAuthInfo.userId;
-    return isStillIn ? info.with({ userAvatarBase64 }) : info;
-  });
+  if (userAvatarBase64) await change({ userAvatarBase64 });
 }
 
 /** What isn't known yet keeps its value. */
