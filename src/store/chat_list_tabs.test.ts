@@ -1,6 +1,7 @@
 import { List } from "immutable";
 import { expect, test } from "vitest";
 import * as dto from "../dto";
+import { chatCustomGroupInfoApply } from "./chat_custom_group";
 import {
   chatCustomGroupSelect,
   chatListNextUnreadIndex,
@@ -21,11 +22,12 @@ const unread = (chatUnreadCount: bigint) => ({
 });
 const sent = (msgCreatedAt: bigint) => dto.make(dto.MsgBaseSchema, { msgCreatedAt });
 
-/** Stores a chat whose last message is from the given time, and puts it into the lists. */
+/** Stores a chat of mine whose last message is from the given time, and puts it into the lists. */
 function withChat(state: VamuxContext, chatId: string, time: bigint, patch: UiChatPatch = {}) {
   const msgList = List([new UiMsgListItem({ msgId: chatId })]);
+  const chat = { chatUserBase: dto.emptyOf(dto.ChatUserBaseSchema), msgList, ...patch };
   const next = msgUpsert(state, chatId, { msgBase: sent(time) }, create);
-  return chatListTabsRefresh(chatUpsert(next, chatId, { msgList, ...patch }, create), [chatId]);
+  return chatListTabsRefresh(chatUpsert(next, chatId, chat, create), [chatId]);
 }
 
 /** "c001", "c002" …, the first one on top. */
@@ -117,14 +119,14 @@ test("the group tab follows my custom group", () => {
       chatIdList,
     }));
     const info = dto.make(dto.ChatCustomGroupInfoSchema, { chatCustomGroupList });
-    return state.with({ chat: state.chat.with({ chatCustomGroupInfo: info }) });
+    return chatCustomGroupInfoApply(state, info);
   };
   const groupTab = (state: VamuxContext) => listed(state).split(", group ")[1];
 
-  let state = withGroups(withChats(4), { work: ["c003", "c001", "unknown"], home: ["c004"] });
+  let state = withGroups(withChats(4), { work: ["c003", "c001", "left"], home: ["c004"] });
   state = chatCustomGroupSelect(state, "work");
   expect(groupTab(state)).toBe("c001 c003");
-  expect(groupTab(withChat(state, "unknown", 1n))).toBe("c001 c003 unknown");
+  expect(groupTab(withChat(state, "left", 1n))).toBe("c001 c003 left");
   expect(groupTab(withChat(state, "c003", 9_997n, settings({ hideAt: 10_000n })))).toBe(
     "c001 c003",
   );

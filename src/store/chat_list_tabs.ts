@@ -19,13 +19,14 @@ import {
 const PINNED_SCORE = 10n ** 16n;
 
 /**
- * Puts chats where they belong now, after anything that may move them. Unknown ones are ignored. A group
- * that is over for me keeps its place, though its messages are gone.
+ * Puts chats where they belong now, after anything that may move them. Those in which I'm not, as far as
+ * is known, are ignored: one that I left may still be named by a custom group. A group that is over for me
+ * keeps its place, though its messages are gone.
  */
 export function chatListTabsRefresh(state: VamuxContext, chatIds: Iterable<string>): VamuxContext {
   const places = [...new Set(chatIds)].flatMap((chatId) => {
     const chat = getChat(state, chatId);
-    if (!chat) return [];
+    if (!chat?.chatUserBase) return [];
     const latestMsg = chatLatestMsg(state, chat);
     const keptScore = chat.group?.isRemoved === undefined ? undefined : scoreIn(state, chatId);
     const score = keptScore ?? chatListItemScore(chat, latestMsg);

@@ -14,9 +14,7 @@ export function unsentMsgAdd(state: VamuxContext, msg: UiMsg): VamuxContext {
   const unsentIds = [...state.msg.unsentIds, msg.msgId];
   const noted = stored.with({ msg: stored.msg.with({ unsentIds }) });
   const listed = chatMsgListInsert(noted, chatId, [msg.msgId]);
-  const next = msgListViewportsFollow(listed, state, [chatId]);
-  // After a restart the chat itself may still be on its way, or be over for me.
-  return getChat(next, chatId)?.chatBase ? chatListTabsUpdateChat(next, chatId) : next;
+  return chatListTabsUpdateChat(msgListViewportsFollow(listed, state, [chatId]), chatId);
 }
 
 /**
