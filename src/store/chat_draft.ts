@@ -2,7 +2,7 @@
 import { serverNowMs } from "../base/clock";
 import { sameValue } from "../base/value";
 import * as dto from "../dto";
-import { chatListTabsUpdateChat } from "./chat_list_tabs";
+import { chatListTabsRefresh, chatListTabsUpdateChat } from "./chat_list_tabs";
 import { chatUpsert, chatUpsertMany } from "./chat_upsert";
 import { getChat } from "./lookup";
 import { UiMsg, type VamuxContext } from "./records";
@@ -46,5 +46,8 @@ export function localDraftsRestore(state: VamuxContext, drafts: readonly UiMsg[]
     const { chatId = "" } = localDraft.msgBase ?? {};
     return getChat(state, chatId)?.localDraft ? [] : [[chatId, { localDraft }] as const];
   });
-  return chatUpsertMany(state, patches, { createIfMissing: true });
+  return chatListTabsRefresh(
+    chatUpsertMany(state, patches, { createIfMissing: true }),
+    patches.map(([chatId]) => chatId),
+  );
 }

@@ -2,6 +2,7 @@ import { List } from "immutable";
 import { expect, test } from "vitest";
 import * as dto from "../dto";
 import { chatCustomGroupInfoApply } from "./chat_custom_group";
+import { localDraftsRestore } from "./chat_draft";
 import {
   chatCustomGroupSelect,
   chatListNextUnreadIndex,
@@ -104,6 +105,12 @@ test("pinned chats whose last messages are 1 ms apart stand in time order", () =
   state = withChat(state, "a", now + 1n, pinned);
   state = withChat(state, "c", now, pinned);
   expect(listed(state)).toBe("message a c b");
+});
+
+test("a draft kept from before puts its chat on top, also when the chats came first", () => {
+  const msgBase = dto.make(dto.MsgBaseSchema, { chatId: "c003", msgCreatedAt: now });
+  const state = localDraftsRestore(withChats(3), [new UiMsg({ msgBase })]);
+  expect(listed(state)).toBe("message c003 c001 c002");
 });
 
 test("a disbanded group stands where the news of it put it", () => {
