@@ -55,10 +55,12 @@ test("a question is answered by its buttons and the back key, never by a tap bes
 test("a sheet gives what was chosen, and nothing when it is dragged away", async ({ page }) => {
   const sheet = page.getByRole("dialog");
   await tap(page, "sheet");
+  await atRest(sheet);
   await sheet.getByRole("button", { name: "编辑" }).click();
   await expect(page.getByRole("alert")).toHaveText("2");
 
   await tap(page, "sheet");
+  await atRest(sheet);
   await dragDown(page, sheet.getByRole("button", { name: "编辑" }), 160);
   await expect(page.getByRole("alert")).toHaveText("undefined");
   await expect(sheet).toBeHidden();
@@ -139,8 +141,14 @@ test("a page that can't be drawn leaves the way back", async ({ page }) => {
   await expect(page.getByRole("heading", { name: "Gallery" })).toBeVisible();
 });
 
+/** A click on what still slides in would scroll the sheet, and so close it. */
+function atRest(sheet: Locator): Promise<unknown> {
+  return sheet.evaluate((panel) =>
+    Promise.all(panel.getAnimations().map(({ finished }) => finished)),
+  );
+}
+
 async function dragDown(page: Page, target: Locator, distance: number) {
-  await target.click({ trial: true }); // waits until it has come to rest
   const { x = 0, y = 0 } = (await target.boundingBox()) ?? {};
   const touch = await page.context().newCDPSession(page);
   const at = (moved: number) => ({ touchPoints: [{ x: x + 20, y: y + 10 + moved }] });
