@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import * as dto from "../dto";
+import { chatCustomGroupInfoApply } from "./chat_custom_group";
 import { groupMembersLeave } from "./chat_notices";
 import { chatOpen } from "./chat_open";
 import { chatRemove } from "./chat_remove";
@@ -7,6 +8,8 @@ import { getChat, getUser } from "./lookup";
 import { UiProfile, VamuxContext } from "./records";
 import { chatsApply } from "./server_records";
 import { userUpsert } from "./user_upsert";
+
+const me = new VamuxContext({ profile: new UiProfile({ userId: "me" }) });
 
 const group = (chatId: string, unread: bigint) =>
   dto.make(dto.ChatSchema, {
@@ -17,8 +20,7 @@ const group = (chatId: string, unread: bigint) =>
   });
 
 test("a group that is over for me goes, and its unread messages go out of the totals", () => {
-  const profile = new UiProfile({ userId: "me" });
-  let state = userUpsert(new VamuxContext({ profile }), "me", {}, { createIfMissing: true });
+  let state = userUpsert(me, "me", {}, { createIfMissing: true });
   state = chatOpen(chatsApply(state, [group("c1", 3n), group("c2", 2n)]), "c1");
   expect(state.chat.totalUnread.chatTotalUnreadCount).toBe(5n);
   expect(chatRemove(state, "c1"), "I am still in it").toBe(state);
@@ -32,4 +34,16 @@ test("a group that is over for me goes, and its unread messages go out of the to
   );
   expect(listed.map(({ chatId }) => chatId)).toEqual(["c2"]);
   expect(state.uiMessagePage.currentChatId).toBeUndefined();
+});
+
+test("when I am back in a group that I had removed, it counts in my custom groups again", () => {
+  const chatCustomGroupList = [{ chatGroupId: "work", chatIdList: ["c1"] }];
+  const work = dto.make(dto.ChatCustomGroupInfoSchema, { chatCustomGroupList });
+  const unreadAtWork = (state: VamuxContext) => state.chat.chatCustomGroupTotalUnread.get("work");
+
+  let state = chatsApply(chatCustomGroupInfoApply(me, work), [group("c1", 3n)]);
+  expect(unreadAtWork(state)).toBe(3n);
+  state = chatRemove(groupMembersLeave(state, "c1", ["me"], dto.GroupQuitSource.BY_REMOVE), "c1");
+  expect(unreadAtWork(state)).toBe(0n);
+  expect(unreadAtWork(chatsApply(state, [group("c1", 2n)]))).toBe(2n);
 });

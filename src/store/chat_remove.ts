@@ -1,3 +1,4 @@
+import { chatCustomGroupInfoApply } from "./chat_custom_group";
 import { chatRemoveFromTabs } from "./chat_list_tabs";
 import { chatRemoveFromStore } from "./chat_upsert";
 import { getChat } from "./lookup";
@@ -8,8 +9,11 @@ import { chatMembershipsRemove } from "./user_upsert";
 /** Forgets a group that is over for me. Its messages stay, since others may quote or forward them. */
 export function chatRemove(state: VamuxContext, chatId: string): VamuxContext {
   if (getChat(state, chatId)?.group?.isRemoved === undefined) return state;
-  const next = chatRemoveFromStore(chatRemoveFromTabs(state, chatId), chatId);
-  return chatClose(chatMembershipsRemove(next, chatId, [state.profile.userId]), chatId);
+  let next = chatRemoveFromStore(chatRemoveFromTabs(state, chatId), chatId);
+  next = chatMembershipsRemove(next, chatId, [state.profile.userId]);
+  // My custom groups may go on naming it, and I may come back.
+  next = chatCustomGroupInfoApply(next, state.chat.chatCustomGroupInfo);
+  return chatClose(next, chatId);
 }
 
 /** No chat is the current one, if it was this. */
