@@ -249,8 +249,8 @@ test("while two people talk, one sees that the other is typing", async ({ server
   await ann.page.keyboard.type("有件事");
   await expect(typing).toBeVisible();
   await send(ann.page).click();
-  await expect(typing).toBeHidden({ timeout: 2000 });
-  expect(told()).toEqual([true, false]);
+  await expect.poll(told).toEqual([true, false]);
+  await expect(typing).toBeHidden({ timeout: 3000 }); // by itself it would stay longer
 });
 
 test("only the plain text of what is pasted arrives", async ({ ann }) => {
