@@ -117,6 +117,8 @@ test("deleted messages lose their content and leave the screen to those that fol
     msgContent: undefined,
     msgBase: { msgStatus: DELETED, msgType: dto.MsgType.UNKNOWN_MSG },
   });
+  expect(visible(msgsApplyDelete(open, "c1", ids.slice(0, 1)))).toEqual(ids.slice(1, 4));
+  expect(visible(msgsApplyDelete(open, "c1", ids.slice(1, 4)))).toEqual([ids[0], ids[4], ids[5]]);
   expect(visible(msgsApplyDelete(state, "c1", ids.slice(2, 3)))).toBeUndefined(); // never opened
 });
 

@@ -1,4 +1,5 @@
 /** What becomes of a message: being sent, failed, sent again, deleted. */
+import type { List } from "immutable";
 import * as dto from "../dto";
 import { chatListTabsUpdateChat } from "./chat_list_tabs";
 import { chatUpsert } from "./chat_upsert";
@@ -9,7 +10,6 @@ import {
   chatSetMsgListViewport,
   isMsgListed,
   msgListIndexOf,
-  msgListViewportRange,
 } from "./msg_list";
 import { atChatEnd } from "./msg_pending";
 import { msgRunReach } from "./msg_runs";
@@ -61,10 +61,7 @@ export function msgsRecall(state: VamuxContext, msgIds: readonly string[]): Vamu
   return msgUpsertMany(state, patches, overwrite);
 }
 
-/**
- * Empties deleted messages and takes them off the screen. What follows moves up, unless messages are
- * missing before it.
- */
+/** Empties deleted messages and takes them off the screen. */
 export function msgsApplyDelete(
   state: VamuxContext,
   chatId: string,
@@ -80,18 +77,25 @@ export function msgsApplyDelete(
   });
   let next = msgUpsertMany(state, patches, overwrite);
 
+  const before = getChat(state, chatId);
+  if (!before?.msgList) return next;
+  const msgList = listedOf(next, before.msgList);
+  if (msgList.size < before.msgList.size) next = chatUpsert(next, chatId, { msgList });
+  return chatListTabsUpdateChat(pageRefill(next, chatId), chatId);
+}
+
+/** Where messages of the open page are gone, those that follow move up, unless some are missing there. */
+function pageRefill(state: VamuxContext, chatId: string): VamuxContext {
   const chat = getChat(state, chatId);
-  if (!chat?.msgList) return next;
-  const [start, end] = msgListViewportRange(chat);
-  const msgList = chat.msgList.filter(({ msgId }) => isMsgListed(next, getMsg(next, msgId)));
-  if (msgList.size < chat.msgList.size) next = chatUpsert(next, chatId, { msgList });
-  if (chat.msgListViewport) {
-    const left = chat.msgListViewport.findLast(({ msgId }) =>
-      isMsgListed(next, getMsg(next, msgId)),
-    );
-    const last = msgListIndexOf(msgList, left) ?? end - 1;
-    const reach = msgRunReach(next, chat.with({ msgList }), last, end - 1 - last);
-    next = chatSetMsgListViewport(next, chatId, msgList.slice(start, reach + 1));
-  }
-  return chatListTabsUpdateChat(next, chatId);
+  if (!chat?.msgList || !chat.msgListViewport) return state;
+  const left = listedOf(state, chat.msgListViewport);
+  const start = msgListIndexOf(chat.msgList, left.first());
+  if (start === undefined) return chatMsgListViewportTrim(state, chatId);
+  const goneCount = chat.msgListViewport.size - left.size;
+  const last = msgRunReach(state, chat, start + left.size - 1, goneCount);
+  return chatSetMsgListViewport(state, chatId, chat.msgList.slice(start, last + 1));
+}
+
+function listedOf(state: VamuxContext, items: List<UiMsgListItem>): List<UiMsgListItem> {
+  return items.filter(({ msgId }) => isMsgListed(state, getMsg(state, msgId)));
 }
