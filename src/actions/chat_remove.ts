@@ -2,7 +2,8 @@
 import { defaultApiClient as api } from "../api";
 import { chatClose, chatRemove } from "../store/chat_remove";
 import { action } from "../store/event_bus";
-import { emit, registerReducer, updateState } from "../store/store";
+import { getChat } from "../store/lookup";
+import { currentState, emit, registerReducer, updateState } from "../store/store";
 import { ChatListSnapshotSyncAction } from "./chat_list_snapshot";
 
 /** Takes a chat off the chat list until something happens in it. */
@@ -13,7 +14,10 @@ export class ChatRemoveAction extends action<{ chatId: string }>() {}
 
 export function chatRemoveReducersRegister() {
   registerReducer(HideChatAction, async ({ chatId }) => {
-    if (await api.chatHide({ chatId })) updateState((state) => chatClose(state, chatId));
+    // The server hides nothing for who isn't in the group any more.
+    const isOver = getChat(currentState(), chatId)?.group?.isRemoved !== undefined;
+    if (isOver) emit(new ChatRemoveAction({ chatId }));
+    else if (await api.chatHide({ chatId })) updateState((state) => chatClose(state, chatId));
   });
   registerReducer(ChatRemoveAction, ({ chatId }) => {
     updateState((state) => chatRemove(state, chatId));

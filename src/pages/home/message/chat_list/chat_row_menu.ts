@@ -1,5 +1,5 @@
 import { RemoveFromChatCustomGroupAction } from "../../../../actions/chat_custom_group";
-import { ChatRemoveAction, HideChatAction } from "../../../../actions/chat_remove";
+import { HideChatAction } from "../../../../actions/chat_remove";
 import { MarkChatUnreadAction } from "../../../../actions/chat_unread";
 import { UpdateChatUserAction } from "../../../../actions/chat_update";
 import { translator } from "../../../../base/text";
@@ -58,12 +58,9 @@ export function chatRowMenu(
   const fold = chat.isMinimized
     ? entry(iconExpand, t("cancel_minimize", "取消折叠"), set({ isMinimize: false }))
     : entry(iconShrink, t("minimize", "折叠聊天"), set({ isMinimize: true }));
-  // The server hides nothing for who isn't in the group any more.
-  const hiding =
-    chat.removedBy === undefined
-      ? new HideChatAction({ chatId })
-      : new ChatRemoveAction({ chatId });
-  const hide = entry(iconEyeInvisible, t("hide", "隐藏聊天"), () => emit(hiding));
+  const hide = entry(iconEyeInvisible, t("hide", "隐藏聊天"), () =>
+    emit(new HideChatAction({ chatId })),
+  );
   if (!customGroupId) return [pin, later, read, mute, fold, hide];
   const remove = entry(iconDelete, t("remove_from_chat_group", "从分组中删除"), () => {
     void removeFromGroup(customGroupId, chatId, chat.name);
