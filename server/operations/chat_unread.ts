@@ -11,8 +11,9 @@ export const chatUnreadOperations = {
     const membership = world.membership(me, chatId);
     const { chatReadSeqId, chatUnreadCount, chatUnreadMentionCount } = chatUnread;
     const { msgs } = membership.chat;
+    if (Number(chatReadSeqId) < membership.readSeqId) return {}; // overtaken by another device
     const inChat = (count: bigint) => Math.min(Number(count), msgs.length);
-    membership.readSeqId = Math.max(membership.readSeqId, inChat(chatReadSeqId));
+    membership.readSeqId = inChat(chatReadSeqId);
     // A message may have come in while the client's count was on its way.
     const behind = msgs
       .slice(membership.readSeqId)
