@@ -63,6 +63,11 @@ test.each([
   ["a message only once", push(push(known, "6 7"), "6 7"), [2, 0]],
   ["nothing that the server had counted", push(load(me, "9", 5n, 4n), "8 9"), [4, 0]],
   ["what came before the server's count", load(push(me, "9 10"), "9", 5n, 4n), [5, 0]],
+  [
+    "an early one once, though the server's record came before its turn",
+    push(load(push(me, "9 10", { isEarly: true }), "9", 5n, 4n), "9 10"),
+    [5, 0],
+  ],
   ["nothing that I see", push(open(known, true), "6 7"), [0, 0]],
   ["what comes while I read older ones", push(open(known, false), "6 7"), [2, 0]],
   [

@@ -1,11 +1,12 @@
 /** What I have read, and how that changes the unread counts of a chat. */
+import { List } from "immutable";
 import * as dto from "../dto";
 import { chatUpsert } from "./chat_upsert";
 import { chatLatestMsg, getChat, getMsg } from "./lookup";
 import { isMsgMentioningMe } from "./mention";
-import { isMsgListed, msgListIndexOf } from "./msg_list";
+import { isMsgListed, msgListLowerBound } from "./msg_list";
 import { isMsgSentByMe } from "./msg_predicates";
-import { msgUpsertMany } from "./msg_upsert";
+import { msgPlaceOf, msgUpsertMany } from "./msg_upsert";
 import type { UiMsgPatch } from "./patch";
 import { type UiMsg, UiMsgListItem, type VamuxContext } from "./records";
 import { isUnreadBadgeDownReached, unreadBadgesPass } from "./unread_badges";
@@ -34,24 +35,21 @@ export function msgReadRange(state: VamuxContext, msgIds: readonly string[]) {
   return { oldest, newest, firstUnread };
 }
 
-/**
- * How many of a chat's messages after a sequence id others have written, and how many of them mention
- * me. It goes back from the end of the list, or from the given message.
- */
-export function unreadSince(
+/** How many of a chat's messages between two sequence ids others have written, and how many mention me. */
+export function unreadBetween(
   state: VamuxContext,
   chatId: string,
-  chatSeqId: bigint,
-  newest?: UiMsg,
+  after: bigint,
+  upTo: bigint,
 ): { count: bigint; mentions: bigint } {
-  const msgList = getChat(state, chatId)?.msgList;
-  const start = newest && msgListIndexOf(msgList, UiMsgListItem.fromUiMsg(newest));
+  const msgList = getChat(state, chatId)?.msgList ?? List();
+  const end = new UiMsgListItem({ chatSeqIdClient: msgPlaceOf(upTo + 1n) });
   let count = 0n;
   let mentions = 0n;
-  for (let index = start ?? (msgList?.size ?? 0) - 1; index >= 0; index--) {
-    const msg = getMsg(state, msgList?.get(index)?.msgId);
+  for (let index = msgListLowerBound(msgList, end) - 1; index >= 0; index--) {
+    const msg = getMsg(state, msgList.get(index)?.msgId);
     if (!msg?.msgBase) continue;
-    if (msg.msgBase.chatSeqId <= chatSeqId) break;
+    if (msg.msgBase.chatSeqId <= after) break;
     if (!msg.msgBase.isCountUnread || isMsgSentByMe(state, msg)) continue;
     count++;
     if (isMsgMentioningMe(state, msg)) mentions++;
@@ -79,7 +77,7 @@ export function msgsRead(
     chat.chatUnread ?? dto.emptyOf(dto.ChatUnreadSchema);
   const seen = isToEnd
     ? { count: chatUnreadCount, mentions: chatUnreadMentionCount }
-    : unreadSince(state, chatId, chatReadSeqId, newest);
+    : unreadBetween(state, chatId, chatReadSeqId, newest.msgBase?.chatSeqId ?? 0n);
 
   let next = msgUpsertMany(state, marks);
   next = unreadBadgesPass(next, { oldest, newest, firstUnread, latest });

@@ -8,7 +8,7 @@ import { chatUpsertMany } from "./chat_upsert";
 import { departmentUpsertMany, orgUpsertMany } from "./directory_upsert";
 import { getChat } from "./lookup";
 import { msgsApply } from "./msg_arrival";
-import { unreadSince } from "./msg_read";
+import { unreadBetween } from "./msg_read";
 import { msgUpsertMany } from "./msg_upsert";
 import { UiChatPatch, UiDepartmentPatch, UiMsgPatch, UiUserPatch } from "./patch";
 import type { VamuxContext } from "./records";
@@ -62,12 +62,12 @@ function isCounted(state: VamuxContext, { chatId }: dto.Chat): boolean {
   return stored?.chatBase !== undefined && stored.chatUnread !== undefined;
 }
 
-/** Takes the server's counts, with what has been pushed since the server counted. */
+/** Takes the server's counts, with what pushes have counted since. Early ones still count in their turn. */
 function unreadCountsTake(state: VamuxContext, chats: readonly dto.Chat[]): VamuxContext {
   const patches = chats.map(({ chatId, chatUnread, chatLatestMsg }) => {
     const { chatSeqId } = chatLatestMsg.msg.msgBase;
     const { pushedSeqId = 0n } = getChat(state, chatId) ?? {};
-    const since = unreadSince(state, chatId, chatSeqId);
+    const since = unreadBetween(state, chatId, chatSeqId, pushedSeqId);
     const counts = {
       chatUnreadCount: chatUnread.chatUnreadCount + since.count,
       chatUnreadMentionCount: chatUnread.chatUnreadMentionCount + since.mentions,
