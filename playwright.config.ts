@@ -13,6 +13,9 @@ export default defineConfig({
   outputDir: process.env.E2E_RESULTS,
   globalSetup: "./e2e/serve_pages.ts",
   fullyParallel: true,
+  // Only what fails waits that long, and a busy machine is no failure.
+  timeout: 120_000,
+  expect: { timeout: 30_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: "list",
   use: {

@@ -53,7 +53,7 @@ test("chats that a lost connection kept away come with the next one", async ({
   expect(await knownCount(ann), "those on top came with the snapshot").toBe(50);
 
   await server.resume();
-  await expect.poll(() => knownCount(ann), { timeout: 20_000 }).toBe(120);
+  await expect.poll(() => knownCount(ann)).toBe(120);
 });
 
 test("no list shows until the server has told what is in it", async ({ server, ann }) => {

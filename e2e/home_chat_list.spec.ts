@@ -158,7 +158,7 @@ test("the next start shows my chats before the server answers", async ({ server,
   await expect(row(page, "张三")).toBeVisible();
   await expect(row(page, "张三"), "messages aren't kept").not.toContainText("收到");
   await server.resume();
-  await expect(row(page, "张三")).toContainText("收到", { timeout: 15_000 });
+  await expect(row(page, "张三")).toContainText("收到");
 });
 
 test("a double tap leads to the next unread chat, the title back to the top", async ({

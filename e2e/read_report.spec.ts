@@ -68,6 +68,7 @@ test("a report that got lost doesn't bring back what I have read elsewhere since
 
   await server.suspend();
   await read(ann, chat.id, first);
+  await expect.poll(() => ann.log).toContain("info: chatUnreadUpdate failed with 400");
   expect(await chat.shown()).toMatchObject({ unread: 4 });
   await server.as(ann.phoneNumber).chatUnreadMark({ chatId: chat.id, markUnread: false });
   await server.resume();
