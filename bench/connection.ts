@@ -2,9 +2,9 @@ import { once } from "node:events";
 import type { AddressInfo } from "node:net";
 import { setTimeout as delay } from "node:timers/promises";
 import { WebSocketServer } from "ws";
+import { MsgType } from "~/dto";
 import type { Phone } from "../e2e/phone";
 import { type LocalServer, startServer } from "../server";
-import { MsgType } from "../src/dto";
 import { type Bench, type Figure, median } from "./tools/bench";
 
 /**

@@ -1,5 +1,5 @@
 import { fromBinary } from "@bufbuild/protobuf";
-import * as dto from "../src/dto";
+import * as dto from "~/dto";
 import type { Bench, Figure } from "./tools/bench";
 
 /** Frozen messages with all their defaults, next to what the protocol's runtime makes of the bytes. */

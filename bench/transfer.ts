@@ -1,6 +1,6 @@
+import * as dto from "~/dto";
 import { people } from "../e2e/phone";
 import type { FileStore } from "../server/world/files";
-import * as dto from "../src/dto";
 import { type Bench, type Figure, median } from "./tools/bench";
 import type { UserBrowser } from "./tools/user_browser";
 

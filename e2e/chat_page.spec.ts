@@ -1,7 +1,7 @@
 import type { Locator, Page } from "@playwright/test";
+import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { textMsg, textOfMsg } from "../server/testing/messages";
-import * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 import type { Phone } from "./phone";

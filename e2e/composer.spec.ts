@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
+import type * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { textMsg } from "../server/testing/messages";
-import type * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 import { Phone } from "./phone";

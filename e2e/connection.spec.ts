@@ -1,6 +1,6 @@
+import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { transport } from "../server/wire/envelope";
-import * as dto from "../src/dto";
 import { setClock } from "./clock";
 import { expect } from "./fixtures";
 import type { Phone } from "./phone";

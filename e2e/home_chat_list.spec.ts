@@ -1,8 +1,8 @@
 import type { Page } from "@playwright/test";
+import { styleToken } from "~/common/markup/token";
+import * as dto from "~/dto";
 import { textMsg } from "../server/testing/messages";
 import { postMsg } from "../server/world/posting";
-import { styleToken } from "../src/common/markup/token";
-import * as dto from "../src/dto";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";

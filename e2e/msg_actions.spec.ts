@@ -1,4 +1,4 @@
-import { PullDirection } from "../src/dto";
+import { PullDirection } from "~/dto";
 import { expect, test } from "./fixtures";
 import type { Phone } from "./phone";
 import { PrivateChat } from "./private_chat";

@@ -1,4 +1,4 @@
-import { GroupAllowType, GroupQuitSource } from "../src/dto";
+import { GroupAllowType, GroupQuitSource } from "~/dto";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 

@@ -1,4 +1,4 @@
-import * as dto from "../src/dto";
+import * as dto from "~/dto";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import type { Phone } from "./phone";

@@ -1,6 +1,6 @@
+import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { textOfMsg } from "../server/testing/messages";
-import * as dto from "../src/dto";
 import { begin } from "./member";
 import type { Phone } from "./phone";
 import { talk } from "./talk";

@@ -1,5 +1,5 @@
+import type * as dto from "~/dto";
 import type { LocalServer } from "../server";
-import type * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import type { Phone } from "./phone";

@@ -1,9 +1,9 @@
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { buffer } from "node:stream/consumers";
+import type { RemoteProcedure } from "~/api";
+import * as dto from "~/dto";
 import { openRequest, sealResponse, transport } from "../server/wire/envelope";
-import type { RemoteProcedure } from "../src/api";
-import * as dto from "../src/dto";
 import { test as phones } from "./fixtures";
 
 /** The answer to each call, or the code to refuse it with. What isn't listed is refused. */

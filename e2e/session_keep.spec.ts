@@ -1,4 +1,4 @@
-import * as dto from "../src/dto";
+import * as dto from "~/dto";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";

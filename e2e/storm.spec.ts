@@ -1,7 +1,7 @@
 import { setTimeout as delay } from "node:timers/promises";
+import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import type { OperationName } from "../server/operation";
-import * as dto from "../src/dto";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";

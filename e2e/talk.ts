@@ -1,6 +1,6 @@
+import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { textMsg, textOfMsg } from "../server/testing/messages";
-import * as dto from "../src/dto";
 import type { Phone } from "./phone";
 
 /** The private chat of two people. The first one writes in it, without their phone. */

@@ -1,8 +1,8 @@
 import { createDecipheriv, createHash } from "node:crypto";
 import { setTimeout as delay } from "node:timers/promises";
+import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { readFile } from "../server/world/files";
-import * as dto from "../src/dto";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { Phone } from "./phone";

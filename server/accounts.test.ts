@@ -1,6 +1,6 @@
 import { createHash } from "node:crypto";
 import { afterEach, beforeEach, expect, test } from "vitest";
-import * as dto from "../src/dto";
+import * as dto from "~/dto";
 import { type LocalServer, startServer } from "./index";
 import { TestClient } from "./testing/client";
 

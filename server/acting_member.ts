@@ -1,4 +1,4 @@
-import * as dto from "../src/dto";
+import * as dto from "~/dto";
 import type { OperationName, RequestOf, Requests, Responses } from "./operation";
 import type { Switchboard } from "./wire/switchboard";
 import type { Login } from "./world/login";

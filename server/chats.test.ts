@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
-import * as dto from "../src/dto";
+import * as dto from "~/dto";
 import type { ActingMember } from "./acting_member";
 import { type LocalServer, startServer } from "./index";
 import { textMsg, textOfMsg } from "./testing/messages";

@@ -2,7 +2,7 @@ import { createHash, randomBytes } from "node:crypto";
 import { once } from "node:events";
 import { Agent, request } from "node:http";
 import { afterEach, beforeEach, expect, test } from "vitest";
-import * as dto from "../src/dto";
+import * as dto from "~/dto";
 import { type LocalServer, startServer } from "./index";
 import { TestClient } from "./testing/client";
 

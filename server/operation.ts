@@ -4,8 +4,8 @@
  */
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import type { GenMessage } from "@bufbuild/protobuf/codegenv2";
-import type { RequestOf, Requests, Responses } from "../src/api/procedures";
-import type * as dto from "../src/dto";
+import type { RequestOf, Requests, Responses } from "~/api/procedures";
+import type * as dto from "~/dto";
 import type { Login } from "./world/login";
 import type { Member } from "./world/member";
 import type { World } from "./world/world";

@@ -1,5 +1,5 @@
 import type { Message } from "@bufbuild/protobuf";
-import * as dto from "../src/dto";
+import * as dto from "~/dto";
 
 /** Some fields of a message, to be put into another: one that isn't set stays so there, too. */
 export function pickFields<M extends Message, K extends keyof M>(

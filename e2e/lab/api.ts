@@ -1,3 +1,3 @@
-export * from "../../src/api";
-export * from "../../src/api/login_info";
-export * from "../../src/api/secure_storage";
+export * from "~/api";
+export * from "~/api/login_info";
+export * from "~/api/secure_storage";

@@ -1,21 +1,21 @@
 /** The store of a member of a big organisation, and what changes cost in it. */
-import * as dto from "../../src/dto";
-import { chatListTabsUpdateChat } from "../../src/store/chat_list_tabs";
-import { chatUpsert } from "../../src/store/chat_upsert";
-import { chatDisplayName, userDisplayName } from "../../src/store/display_name";
-import { chatLatestMsg, getChat, getMsg, getUser } from "../../src/store/lookup";
+import * as dto from "~/dto";
+import { chatListTabsUpdateChat } from "~/store/chat_list/chat_list_tabs";
+import { chatUpsert } from "~/store/entries/chat_upsert";
+import { chatDisplayName, userDisplayName } from "~/store/entries/display_name";
+import { chatLatestMsg, getChat, getMsg, getUser } from "~/store/entries/lookup";
+import { msgUpsertMany } from "~/store/entries/msg_upsert";
 import {
   chatMsgListInsert,
   chatMsgListInsertMany,
   chatMsgListViewportExtend,
-} from "../../src/store/msg_list";
-import { chatUnreadSet } from "../../src/store/msg_read";
-import { msgUpsertMany } from "../../src/store/msg_upsert";
-import { UiMsgPatch } from "../../src/store/patch";
-import { UiProfile, VamuxContext } from "../../src/store/records";
-import { Selection, subscribe } from "../../src/store/selection";
-import { chatsApply, usersApply } from "../../src/store/server_records";
-import { currentState, setState, updateState } from "../../src/store/store";
+} from "~/store/messages/msg_list";
+import { chatUnreadSet } from "~/store/messages/msg_read";
+import { UiProfile, VamuxContext } from "~/store/records";
+import { UiMsgPatch } from "~/store/records/patch";
+import { Selection, subscribe } from "~/store/selection";
+import { chatsApply, usersApply } from "~/store/server_records";
+import { currentState, setState, updateState } from "~/store/store";
 
 const userCount = 20_000;
 const chatCount = 5_000;

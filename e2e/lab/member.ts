@@ -1,10 +1,10 @@
 /** A member with the app's own session: the store with all its handlers, and no screens. */
-import { ClientInitAction } from "../../src/actions/client_init";
-import { resetLocalState } from "../../src/actions/logout";
-import { changeLoginInfo } from "../../src/api/login_info";
-import { getUser } from "../../src/store/lookup";
-import type { VamuxContext } from "../../src/store/records";
-import { currentState, emit, listenToStore } from "../../src/store/store";
+import { ClientInitAction } from "~/actions/session/client_init";
+import { resetLocalState } from "~/actions/session/logout";
+import { changeLoginInfo } from "~/api/login_info";
+import { getUser } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
+import { currentState, emit, listenToStore } from "~/store/store";
 import { backendUrl, signIn } from "./session";
 
 export async function begin(account: { handle: string; password: string }): Promise<void> {

@@ -1,7 +1,7 @@
 /** What a test finds in `lab`. A room joins with a line here, a file of a room in the room's list. */
 
-export * as dto from "../../src/dto";
-export { platform } from "../../src/platform";
+export * as dto from "~/dto";
+export { platform } from "~/platform";
 export * as actions from "./actions";
 export * as api from "./api";
 export * as base from "./base";

@@ -1,8 +1,8 @@
-import * as api from "../../src/api";
-import { delayMs } from "../../src/base/delay";
-import { passwordHash } from "../../src/base/digest";
-import { Listeners } from "../../src/base/listeners";
-import { nav } from "../../src/base/nav";
+import * as api from "~/api";
+import { delayMs } from "~/base/delay";
+import { passwordHash } from "~/base/digest";
+import { Listeners } from "~/base/listeners";
+import { nav } from "~/base/nav";
 
 /** All that the connection has reported in this page. */
 export const updates: api.ApiUpdate[] = [];

@@ -1,16 +1,16 @@
-import { digestToText } from "../../src/base/digest";
-import { randomBytes } from "../../src/base/id";
-import * as dto from "../../src/dto";
+import { digestToText } from "~/base/digest";
+import { randomBytes } from "~/base/id";
+import * as dto from "~/dto";
 import {
   type DownloadOptions,
   fileDownloadStart,
   fileUpload,
   ProgressData,
   type TransferTask,
-} from "../../src/transfer";
+} from "~/transfer";
 
-export * from "../../src/base/own_files";
-export * from "../../src/transfer";
+export * from "~/base/own_files";
+export * from "~/transfer";
 
 let running: TransferTask | undefined;
 

@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Chat } from "../world/chat";
 import { newDepartment } from "../world/department";
 import { createGroup, inviteesOf, privateChat } from "../world/groups";

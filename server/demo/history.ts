@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Chat, Membership } from "../world/chat";
 import { createGroup, inviteesOf, privateChat } from "../world/groups";
 import type { Member } from "../world/member";

@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import { type Department, newDepartment } from "../world/department";
 import { newMember } from "../world/member";
 import { digestOfHash, passwordHashOf } from "../world/password";

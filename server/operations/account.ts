@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Caller, GuestOperations, Operations } from "../operation";
 import { Refusal } from "../refusal";
 import { checkCode, codeLength, hiddenAddress } from "../world/codes";

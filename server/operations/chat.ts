@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Operations } from "../operation";
 import { pickFields } from "../pick_fields";
 import { Refusal } from "../refusal";

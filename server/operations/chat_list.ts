@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Operations } from "../operation";
 import { chatSeenBy, isPrivate, type Membership } from "../world/chat";
 import type { Member } from "../world/member";

@@ -1,5 +1,5 @@
 import type { MessageInitShape } from "@bufbuild/protobuf";
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
 import { type Chat, chatSeenBy, groupFromOutside } from "../world/chat";

@@ -1,5 +1,5 @@
-import { sameValue } from "../../src/base/value";
-import * as dto from "../../src/dto";
+import { sameValue } from "~/base/value";
+import * as dto from "~/dto";
 import type { Operations } from "../operation";
 import { pickFields } from "../pick_fields";
 import { type Chat, groupFromOutside, type Membership } from "../world/chat";

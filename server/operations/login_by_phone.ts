@@ -1,6 +1,6 @@
 /** Sign-ins on another device that a signed-in phone allows or refuses. */
 import { randomUUID } from "node:crypto";
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Guest, GuestOperations, Operations } from "../operation";
 import { Refusal } from "../refusal";
 import type { WaitingLogin } from "../world/login";

@@ -1,5 +1,5 @@
-import { grouped } from "../../src/base/grouped";
-import * as dto from "../../src/dto";
+import { grouped } from "~/base/grouped";
+import * as dto from "~/dto";
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
 import { type Chat, membersOf } from "../world/chat";

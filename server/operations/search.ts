@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Operations } from "../operation";
 import { type Chat, chatSeenBy, groupFromOutside, isPrivate, membersOf } from "../world/chat";
 import { departmentRecord } from "../world/department";

@@ -1,5 +1,5 @@
 import { randomBytes } from "node:crypto";
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Guest, GuestOperations, Operations } from "../operation";
 import { Refusal } from "../refusal";
 import { checkCode, codeLength, sendCode } from "../world/codes";

@@ -1,5 +1,5 @@
-import { grouped } from "../../src/base/grouped";
-import * as dto from "../../src/dto";
+import { grouped } from "~/base/grouped";
+import * as dto from "~/dto";
 import type { Operations } from "../operation";
 import { pickFields } from "../pick_fields";
 import { Refusal } from "../refusal";

@@ -11,8 +11,8 @@ import {
 import { once } from "node:events";
 import { gunzipSync, gzipSync } from "node:zlib";
 import { WebSocket } from "ws";
-import { contentTypeOf } from "../../src/api/procedures";
-import * as dto from "../../src/dto";
+import { contentTypeOf } from "~/api/procedures";
+import * as dto from "~/dto";
 import { builtInTransportPrivateKey } from "../keys";
 import type { OperationName, RequestOf, Responses } from "../operation";
 

@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 
 /** The part of a `msgSend` that makes it a text. */
 export const textMsg = (content: string) =>

@@ -11,7 +11,7 @@ import {
   sign,
 } from "node:crypto";
 import { gunzipSync, gzipSync } from "node:zlib";
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import {
   builtInTransportPrivateKey,
   serverTransportPrivateKey,

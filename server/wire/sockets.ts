@@ -3,7 +3,7 @@ import type { IncomingMessage } from "node:http";
 import type { Duplex } from "node:stream";
 import { setTimeout as delay } from "node:timers/promises";
 import { type WebSocket, WebSocketServer } from "ws";
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import { validToken } from "../operations/session";
 import type { Login } from "../world/login";
 import type { Member } from "../world/member";

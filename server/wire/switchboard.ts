@@ -1,7 +1,7 @@
 /** Where every request arrives, over either road, and is answered by its operation. */
 import { setTimeout as delay } from "node:timers/promises";
-import { contentTypeOf } from "../../src/api/procedures";
-import * as dto from "../../src/dto";
+import { contentTypeOf } from "~/api/procedures";
+import * as dto from "~/dto";
 import type { Guest, OperationName, Requests, Responses } from "../operation";
 import { guestOperations, operations } from "../operations";
 import { validToken } from "../operations/session";

@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Member } from "./member";
 
 export interface Department {

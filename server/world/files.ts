@@ -4,7 +4,7 @@ import { open } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { Readable } from "node:stream";
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import { pickFields } from "../pick_fields";
 import { Refusal } from "../refusal";
 

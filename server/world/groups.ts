@@ -1,6 +1,6 @@
 /** How chats come about, and how members come and go. */
 import type { MessageInitShape } from "@bufbuild/protobuf";
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import { type Chat, isPrivate, type Membership, membersOf } from "./chat";
 import { allMembers } from "./department";
 import type { Member } from "./member";

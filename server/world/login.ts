@@ -1,4 +1,4 @@
-import type * as dto from "../../src/dto";
+import type * as dto from "~/dto";
 import type { Member } from "./member";
 
 /** One sign-in of a member on one device. */

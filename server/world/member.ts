@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Membership } from "./chat";
 import type { Department } from "./department";
 import type { Device, Login } from "./login";

@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import { isPrivate, membersOf } from "./chat";
 import type { Member } from "./member";
 import type { ChatMsg, MsgBody } from "./msg";

@@ -1,5 +1,5 @@
 import type { MessageInitShape } from "@bufbuild/protobuf";
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Chat, Membership } from "./chat";
 import type { Member } from "./member";
 

@@ -1,4 +1,4 @@
-import { PullDirection } from "../../src/dto";
+import { PullDirection } from "~/dto";
 
 /** How the protocol asks for a part of a list whose entries are numbered from 1. */
 export interface PullRequest {

@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import type { Chat } from "./chat";
 import type { Member } from "./member";
 import { type ChatMsg, isMentioned, type MsgBody, msgSeenBy, msgTypeOf, textOf } from "./msg";

@@ -1,5 +1,5 @@
 /** What members may do in a group. */
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import { Refusal } from "../refusal";
 import { isPrivate, type Membership } from "./chat";
 

@@ -1,5 +1,5 @@
 import { createHmac, randomBytes } from "node:crypto";
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import { Refusal } from "../refusal";
 import { checkCode, codeLength, hiddenAddress } from "./codes";
 import type { Login } from "./login";

@@ -1,4 +1,4 @@
-import * as dto from "../../src/dto";
+import * as dto from "~/dto";
 import { Refusal } from "../refusal";
 import type { Chat, Membership } from "./chat";
 import type { SentCode } from "./codes";

@@ -1,6 +1,6 @@
-import { translate } from "../base/text";
-import { showErrorToast } from "../base/toast";
-import { platform } from "../platform";
+import { translate } from "~/base/text";
+import { showErrorToast } from "~/base/toast";
+import { platform } from "~/platform";
 
 /** Opens a link outside of the app, whatever its source. */
 export function openUrl(link: string): void {

@@ -2,11 +2,11 @@
  * Gets records from the server by their ids, and takes in those that a page has found by searching.
  * They reach the state, from where views select them.
  */
-import type * as dto from "../dto";
-import { entityCache } from "../store/entity_cache";
-import { action } from "../store/event_bus";
-import type { UiChat, UiUser } from "../store/records";
-import { onStoreReset, registerReducer } from "../store/store";
+import type * as dto from "~/dto";
+import { entityCache } from "~/store/entity_cache";
+import { action } from "~/store/event_bus";
+import type { UiChat, UiUser } from "~/store/records";
+import { onStoreReset, registerReducer } from "~/store/store";
 
 export class ChatBatchFetchAction extends action<{
   chatIds: readonly string[];

@@ -1,7 +1,8 @@
 /** What the whole app shows. */
-import type { UiCurrentTab } from "../store/enums";
-import { action } from "../store/event_bus";
-import { registerReducer, updateState } from "../store/store";
+
+import { action } from "~/store/event_bus";
+import type { UiCurrentTab } from "~/store/records/enums";
+import { registerReducer, updateState } from "~/store/store";
 
 export class UiCurrentTabSetAction extends action<{ currentTab: UiCurrentTab }>() {}
 

@@ -1,5 +1,5 @@
-import { ApiError, outdatedCode } from "../api";
-import { oneByOne } from "../base/ordered";
+import { ApiError, outdatedCode } from "~/api";
+import { oneByOne } from "~/base/ordered";
 
 /** Two at a time would be on top of the same version, and the server would refuse one. */
 const inTurn = oneByOne();

@@ -1,5 +1,5 @@
-import { logError, logInfo } from "../base/log";
-import { type PostRequest, platform } from "../platform";
+import { logError, logInfo } from "~/base/log";
+import { type PostRequest, platform } from "~/platform";
 import { ApiError, unknownError } from "./api_error";
 import { SecureInfo } from "./context";
 import {

@@ -1,6 +1,6 @@
 /** The calls to the server, one typed function for each remote procedure. */
-import { logError, logInfo } from "../base/log";
-import * as dto from "../dto";
+import { logError, logInfo } from "~/base/log";
+import * as dto from "~/dto";
 import { type ApiError, toApiError } from "./api_error";
 import { runningApiWorker } from "./api_worker";
 import {

@@ -1,5 +1,5 @@
-import { record } from "../base/record";
-import * as dto from "../dto";
+import { record } from "~/base/record";
+import * as dto from "~/dto";
 
 export enum ConnectionState {
   Disconnected = "ConnectionState.Disconnected",

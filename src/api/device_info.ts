@@ -1,10 +1,11 @@
 /** Who we are to the server: this client and the device it runs on. */
+
+import { randomAlnum } from "~/base/id";
+import { logError } from "~/base/log";
+import { currentLanguageTag } from "~/base/text";
+import * as dto from "~/dto";
+import { platform } from "~/platform";
 import { version } from "../../package.json";
-import { randomAlnum } from "../base/id";
-import { logError } from "../base/log";
-import { currentLanguageTag } from "../base/text";
-import * as dto from "../dto";
-import { platform } from "../platform";
 import { secureStorageRead, secureStorageWrite } from "./secure_storage";
 
 export const clientVersion: string = version;

@@ -1,7 +1,7 @@
 import { createDecipheriv, generateKeyPairSync, privateDecrypt } from "node:crypto";
 import { gunzipSync } from "node:zlib";
 import { expect, test } from "vitest";
-import * as dto from "../dto";
+import * as dto from "~/dto";
 import { SecureInfo } from "./context";
 import { RequestEnvelope } from "./envelope";
 import { importRsaPublicKeyPem } from "./rsa_key";

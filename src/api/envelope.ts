@@ -1,8 +1,8 @@
-import type { Bytes } from "../base/bytes";
-import { payloadCipher } from "../base/cipher";
-import { gzipDecode, gzipEncode } from "../base/gzip";
-import { randomBytes } from "../base/id";
-import * as dto from "../dto";
+import type { Bytes } from "~/base/bytes";
+import { payloadCipher } from "~/base/cipher";
+import { gzipDecode, gzipEncode } from "~/base/gzip";
+import { randomBytes } from "~/base/id";
+import * as dto from "~/dto";
 import type { SecureInfo } from "./context";
 import { rsaEncryptWithPem } from "./rsa_key";
 

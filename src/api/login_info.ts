@@ -1,8 +1,8 @@
 /** What the device keeps of its last login. The first screen needs it: the schema stays out of here. */
-import { oneByOne } from "../base/ordered";
-import { optional, record } from "../base/record";
-import { isObject } from "../base/value";
-import type { UserAuthInfo } from "../dto";
+import { oneByOne } from "~/base/ordered";
+import { optional, record } from "~/base/record";
+import { isObject } from "~/base/value";
+import type { UserAuthInfo } from "~/dto";
 import { secureStorageRead, secureStorageWrite } from "./secure_storage";
 
 type TextsByLanguage = Readonly<Record<string, string>>;
@@ -85,7 +85,7 @@ function jsonOf(message: UserAuthInfo): object {
 }
 
 async function readUserAuthInfo(stored: Record<string, unknown>): Promise<UserAuthInfo> {
-  const { emptyOf, make, UserAuthInfoSchema } = await import("../dto");
+  const { emptyOf, make, UserAuthInfoSchema } = await import("~/dto");
   const empty = emptyOf(UserAuthInfoSchema);
   const fields = UserAuthInfoSchema.fields.map(({ localName }) => {
     const value = stored[localName];

@@ -1,8 +1,8 @@
 /** All that the interface thread and the connection worker say to each other. */
 import type { DescMessage, Message } from "@bufbuild/protobuf";
-import type { Bytes } from "../base/bytes";
-import * as dto from "../dto";
-import type { PostRequest } from "../platform/platform";
+import type { Bytes } from "~/base/bytes";
+import * as dto from "~/dto";
+import type { PostRequest } from "~/platform/platform";
 import type { AppInfo, ConnectionState, SecureInfo } from "./context";
 import type { RemoteProcedure } from "./procedures";
 

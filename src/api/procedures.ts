@@ -4,7 +4,7 @@
  */
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import type { GenMessage } from "@bufbuild/protobuf/codegenv2";
-import * as dto from "../dto";
+import * as dto from "~/dto";
 
 type RequestMember = Extract<dto.RequestContent["operation"], { case: string }>;
 type ResponseMember = Extract<dto.ResponseContent["operation"], { case: string }>;

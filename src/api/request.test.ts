@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import * as dto from "../dto";
+import * as dto from "~/dto";
 import { encodeRequestContent, remoteProcedures } from "./procedures";
 import { encodeRequest, newRequestNonce } from "./request";
 

@@ -1,8 +1,8 @@
 import { BinaryWriter, WireType } from "@bufbuild/protobuf/wire";
-import type { Bytes } from "../base/bytes";
-import { serverNowMs } from "../base/clock";
-import { randomAlnum } from "../base/id";
-import * as dto from "../dto";
+import type { Bytes } from "~/base/bytes";
+import { serverNowMs } from "~/base/clock";
+import { randomAlnum } from "~/base/id";
+import * as dto from "~/dto";
 import { contentTypeOf, type Requests } from "./procedures";
 
 /** Who asks. A socket tells it once, when it opens. */

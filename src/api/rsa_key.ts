@@ -1,5 +1,5 @@
 import { base64Decode } from "@bufbuild/protobuf/wire";
-import { type Bytes, joinBytes } from "../base/bytes";
+import { type Bytes, joinBytes } from "~/base/bytes";
 
 const importedKeys = new Map<string, Promise<CryptoKey>>();
 

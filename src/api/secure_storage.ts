@@ -6,12 +6,12 @@
  * The first screen needs this: keep the protocol's schema out of here.
  */
 import { base64Decode, base64Encode } from "@bufbuild/protobuf/wire";
-import { type Bytes, joinBytes } from "../base/bytes";
-import { nonceLengthOf, type PayloadCipher, payloadCipher } from "../base/cipher";
-import { logError } from "../base/log";
-import { oneByOne } from "../base/ordered";
-import type { UserClientLocalStorageEncryption } from "../dto";
-import { platform } from "../platform";
+import { type Bytes, joinBytes } from "~/base/bytes";
+import { nonceLengthOf, type PayloadCipher, payloadCipher } from "~/base/cipher";
+import { logError } from "~/base/log";
+import { oneByOne } from "~/base/ordered";
+import type { UserClientLocalStorageEncryption } from "~/dto";
+import { platform } from "~/platform";
 
 interface SecureEntry {
   readonly storedName: string;

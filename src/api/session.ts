@@ -1,8 +1,8 @@
 /** The connection as the interface thread starts, changes and ends it. */
-import { logError } from "../base/log";
-import { optional, record } from "../base/record";
-import type * as dto from "../dto";
-import { platform } from "../platform";
+import { logError } from "~/base/log";
+import { optional, record } from "~/base/record";
+import type * as dto from "~/dto";
+import { platform } from "~/platform";
 import { toApiError } from "./api_error";
 import { runningApiWorker, startApiWorker, stopApiWorker } from "./api_worker";
 import { type ApiErrorHandler, setStandardErrorHandler } from "./client";

@@ -1,7 +1,7 @@
-import { delayMs } from "../base/delay";
-import { nav } from "../base/nav";
-import { showErrorToast } from "../base/toast";
-import type * as dto from "../dto";
+import { delayMs } from "~/base/delay";
+import { nav } from "~/base/nav";
+import { showErrorToast } from "~/base/toast";
+import type * as dto from "~/dto";
 import { ApiError } from "./api_error";
 
 /** What the page "/two_factor_auth" gets as `props`. */

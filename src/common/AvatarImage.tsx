@@ -1,5 +1,5 @@
 import { type CSSProperties, useState } from "react";
-import type * as dto from "../dto";
+import type * as dto from "~/dto";
 import styles from "./AvatarImage.module.css";
 import { iconImageClose } from "./icons";
 import { LmIcon } from "./LmIcon";

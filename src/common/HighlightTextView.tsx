@@ -1,4 +1,4 @@
-import type * as dto from "../dto";
+import type * as dto from "~/dto";
 import styles from "./HighlightTextView.module.css";
 import { buildHighlightSpans } from "./highlight";
 import { TextLines } from "./TextLines";

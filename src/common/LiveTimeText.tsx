@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from "react";
-import { formatTimestamp, type TimestampOptions } from "../base/time_format";
+import { formatTimestamp, type TimestampOptions } from "~/base/time_format";
 import { listenToMinutes } from "./minute_ticker";
 import { useTwelveHour } from "./useTwelveHour";
 

@@ -1,5 +1,5 @@
-import { userDisplayName } from "../store/display_name";
-import { getChat, getUser } from "../store/lookup";
+import { userDisplayName } from "~/store/entries/display_name";
+import { getChat, getUser } from "~/store/entries/lookup";
 import { useStoreSelector } from "./useStoreSelector";
 
 interface UserNameTextProps {

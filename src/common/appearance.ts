@@ -2,14 +2,14 @@
  * How the app looks on this device: its colours, light or dark, and the size of its texts. The choices
  * are attributes of the root element that the styles answer to, so no view is drawn again.
  */
-import { Listeners } from "../base/listeners";
+import { Listeners } from "~/base/listeners";
 import "./base.css";
 import "./theme.css";
 import "./type.css";
 import { useSyncExternalStore } from "react";
-import { secureStorageRead, secureStorageWrite } from "../api/secure_storage";
-import { record } from "../base/record";
-import { platform } from "../platform";
+import { secureStorageRead, secureStorageWrite } from "~/api/secure_storage";
+import { record } from "~/base/record";
+import { platform } from "~/platform";
 
 export const themeModes = ["system", "light", "dark"] as const;
 export const colorThemes = ["red-lumora", "blue-lumora", "green-lumora", "gray-lumora"] as const;

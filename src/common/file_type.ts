@@ -1,4 +1,4 @@
-import { fileExtension } from "../base/file_extension";
+import { fileExtension } from "~/base/file_extension";
 
 const extensions = {
   ZIP: "zip rar 7z gz bzip bz2 bzip2 tgz zipx",

@@ -1,4 +1,4 @@
-import type * as dto from "../dto";
+import type * as dto from "~/dto";
 
 export interface HighlightSpan {
   readonly text: string;

@@ -1,13 +1,8 @@
 import { useSyncExternalStore } from "react";
-import { secureStorageRead, secureStorageRemove, secureStorageWrite } from "../api/secure_storage";
-import { Listeners } from "../base/listeners";
-import { logError } from "../base/log";
-import {
-  currentLanguageTag,
-  deviceLanguageTag,
-  type LanguageTag,
-  loadLanguage,
-} from "../base/text";
+import { secureStorageRead, secureStorageRemove, secureStorageWrite } from "~/api/secure_storage";
+import { Listeners } from "~/base/listeners";
+import { logError } from "~/base/log";
+import { currentLanguageTag, deviceLanguageTag, type LanguageTag, loadLanguage } from "~/base/text";
 
 export const languageTags: readonly LanguageTag[] = ["zh", "zh-Hant", "en"];
 

@@ -1,5 +1,5 @@
 import { base64Encode } from "@bufbuild/protobuf/wire";
-import type * as dto from "../dto";
+import type * as dto from "~/dto";
 
 const urls = new WeakMap<dto.FileImage, string>();
 

@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { serverNowMs } from "../base/clock";
+import { serverNowMs } from "~/base/clock";
 
 /** Whether this moment of the server's time still lies ahead; the view is drawn again once it has passed. */
 export function useDeadlineRefresh(deadlineMs: bigint | undefined): boolean {

@@ -1,4 +1,4 @@
-import { getEmoji } from "../store/lookup";
+import { getEmoji } from "~/store/entries/lookup";
 import { useStoreSelector } from "./useStoreSelector";
 
 /** An emoji by its id, or by its name when the id is unknown. */

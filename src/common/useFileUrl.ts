@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
-import { logError } from "../base/log";
-import type * as dto from "../dto";
-import { downloadToTempFile, localFileGet } from "../transfer";
+import { logError } from "~/base/log";
+import type * as dto from "~/dto";
+import { downloadToTempFile, localFileGet } from "~/transfer";
 
 /**
  * Shows a file of the server in pictures and players: `undefined` while it is on its way, "" when it

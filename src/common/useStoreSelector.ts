@@ -1,6 +1,6 @@
 import { useCallback, useMemo, useSyncExternalStore } from "react";
-import type { VamuxContext } from "../store/records";
-import { Selection, subscribe } from "../store/selection";
+import type { VamuxContext } from "~/store/records";
+import { Selection, subscribe } from "~/store/selection";
 import { useLanguageTag } from "./useTranslation";
 
 /**

@@ -5,7 +5,7 @@ import {
   listenToLanguage,
   type Translate,
   translator,
-} from "../base/text";
+} from "~/base/text";
 
 /** The texts below `prefix`; the view is drawn again when the language changes. */
 export function useTranslation(prefix: string): { t: Translate; languageTag: LanguageTag } {

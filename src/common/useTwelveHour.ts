@@ -1,4 +1,4 @@
-import { getSettings } from "../store/settings";
+import { getSettings } from "~/store/me/settings";
 import { useStoreSelector } from "./useStoreSelector";
 
 /** Whether the member wants "下午3:30" instead of "15:30". */

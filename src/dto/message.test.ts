@@ -1,6 +1,6 @@
 import { describe, expect, test } from "vitest";
-import { sameValue } from "../base/value";
-import * as dto from ".";
+import { sameValue } from "~/base/value";
+import * as dto from "~/dto";
 
 const hex = (bytes: Uint8Array) => Buffer.from(bytes).toString("hex").toUpperCase();
 

@@ -12,7 +12,7 @@ import {
   type MessageShape,
   toBinary,
 } from "@bufbuild/protobuf";
-import type { Bytes } from "../base/bytes";
+import type { Bytes } from "~/base/bytes";
 import { file_schema } from "./schema_pb";
 
 type Fields = Record<string, unknown>;

@@ -1,8 +1,8 @@
 import { useCallback } from "react";
-import { nav } from "../base/nav";
-import { showConfirmDialog } from "../widgets/lm_dialog/app_dialog";
-import { useBackRule, useController, useEntry } from "../widgets/navigator/entry";
-import { SimplePageFrame } from "../widgets/page_frame/SimplePageFrame";
+import { nav } from "~/base/nav";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+import { useBackRule, useController, useEntry } from "~/widgets/navigator/entry";
+import { SimplePageFrame } from "~/widgets/page_frame/SimplePageFrame";
 import styles from "./GalleryPage.module.css";
 
 /** Outlives this page: it belongs to the gallery below. */

@@ -1,4 +1,4 @@
-import { PageNavBar } from "../widgets/page_frame/PageNavBar";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import styles from "./GalleryPage.module.css";
 import { LookSwitches } from "./LookSwitches";
 import { pieces } from "./pieces";

@@ -6,8 +6,8 @@ import {
   setFontSizeScale,
   themeModes,
   useAppearance,
-} from "../common/appearance";
-import { languageTags, setLanguage, useLanguageSetting } from "../common/language";
+} from "~/common/appearance";
+import { languageTags, setLanguage, useLanguageSetting } from "~/common/language";
 import styles from "./LookSwitches.module.css";
 
 /** Turns the whole page into every look that a user can choose. */

@@ -1,23 +1,23 @@
 import type { ComponentType, ReactNode } from "react";
-import { nav } from "../base/nav";
+import { nav } from "~/base/nav";
 import {
   hideLoading,
   showErrorToast,
   showInfoToast,
   showLoading,
   showSuccessToast,
-} from "../base/toast";
-import { iconDelete, iconEdit, iconNotificationClose, iconStickOnTop } from "../common/icons";
-import { showAppDialog, showConfirmDialog, showInfoDialog } from "../widgets/lm_dialog/app_dialog";
+} from "~/base/toast";
+import { iconDelete, iconEdit, iconNotificationClose, iconStickOnTop } from "~/common/icons";
+import { showAppDialog, showConfirmDialog, showInfoDialog } from "~/widgets/lm_dialog/app_dialog";
 import {
   type LegalDialogProps,
   LegalPrivacyUpdateDialog,
   LegalTermsUpdateDialog,
   SplashLegalAggrementConfirmDialog,
   SplashLegalAggrementDialog,
-} from "../widgets/lm_dialog/legal_dialogs";
-import { popupMenuShow } from "../widgets/popup_menu/PopupMenu";
-import { showActionSheet } from "../widgets/sheet/action_sheet";
+} from "~/widgets/lm_dialog/legal_dialogs";
+import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
+import { showActionSheet } from "~/widgets/sheet/action_sheet";
 import { button, row } from "./arrange";
 import { longName } from "./people";
 

@@ -1,10 +1,10 @@
 /** People, groups and pictures that put the views to the test. */
-import { newClientId } from "../base/id";
-import * as dto from "../dto";
-import { emojiUpsert } from "../store/emoji_upsert";
-import { UiChat } from "../store/records";
-import { updateState } from "../store/store";
-import { fileCacheInstance } from "../transfer/file_cache";
+import { newClientId } from "~/base/id";
+import * as dto from "~/dto";
+import { emojiUpsert } from "~/store/entries/emoji_upsert";
+import { UiChat } from "~/store/records";
+import { updateState } from "~/store/store";
+import { fileCacheInstance } from "~/transfer/file_cache";
 
 export const longName = "欧阳震华 Maximiliane-Alexandra Freifrau von und zu Hohenstaufen";
 const nextYear = BigInt(Date.now() + 365 * 86_400_000);

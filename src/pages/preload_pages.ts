@@ -1,5 +1,5 @@
-import { logError } from "../base/log";
-import { whenIdle } from "../common/when_idle";
+import { logError } from "~/base/log";
+import { whenIdle } from "~/common/when_idle";
 import { routes } from "./routes";
 
 /** Fetches the code of all pages while nothing else happens, so that each opens at the first tap. */

@@ -1,4 +1,4 @@
-import { page, type Route } from "../widgets/navigator/route";
+import { page, type Route } from "~/widgets/navigator/route";
 import { SplashPage } from "./splash/SplashPage";
 
 /** Every page by its name. The first belongs to the app's first script; the others load when opened. */
@@ -20,17 +20,17 @@ export const routes: Readonly<Record<string, Route>> = {
 
   "/chat": page(() => import("./chat/ChatPage"), "ChatPage", {}),
   "/chat/mention": page(
-    () => import("../widgets/lm_chat_selector/MentionMemberPicker"),
+    () => import("~/widgets/lm_chat_selector/MentionMemberPicker"),
     "MentionMemberPicker",
     { chatId: "string", mentionAllAllowed: "boolean", title: "string", emptyText: "string" },
     "rise",
   ),
-  "/common/webview": page(() => import("../widgets/lm_webview/LmWebViewPage"), "LmWebViewPage", {
+  "/common/webview": page(() => import("~/widgets/lm_webview/LmWebViewPage"), "LmWebViewPage", {
     url: "string",
     title: "string?",
   }),
   "/common/text_edit": page(
-    () => import("../widgets/lm_text_edit_page/LmTextEditPage"),
+    () => import("~/widgets/lm_text_edit_page/LmTextEditPage"),
     "LmTextEditPage",
     {
       title: "string",

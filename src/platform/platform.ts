@@ -1,5 +1,5 @@
-import type { Bytes } from "../base/bytes";
-import type { NavStack } from "../base/nav";
+import type { Bytes } from "~/base/bytes";
+import type { NavStack } from "~/base/nav";
 
 /**
  * What the device does for the app, and all that the rest of the code knows of it. One folder holds

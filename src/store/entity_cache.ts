@@ -1,16 +1,24 @@
-import { defaultApiClient as api } from "../api";
-import { grouped } from "../base/grouped";
-import * as dto from "../dto";
-import { orgUpsertMany } from "./directory_upsert";
+import { defaultApiClient as api } from "~/api";
+import { grouped } from "~/base/grouped";
+import * as dto from "~/dto";
+import { orgUpsertMany } from "./entries/directory_upsert";
+import {
+  getChat,
+  getDepartment,
+  getMsg,
+  getOrg,
+  getRtcRoom,
+  getSticker,
+  getUser,
+} from "./entries/lookup";
+import { rtcRoomUpsertMany } from "./entries/rtc_room_upsert";
+import { stickerUpsertMany } from "./entries/sticker_upsert";
 import { action } from "./event_bus";
-import { getChat, getDepartment, getMsg, getOrg, getRtcRoom, getSticker, getUser } from "./lookup";
-import { mentionAllId } from "./mention";
-import { msgsApply } from "./msg_arrival";
-import { UiOrgPatch } from "./patch";
+import { mentionAllId } from "./messages/mention";
+import { msgsApply } from "./messages/msg_arrival";
 import { type FetchOptions, RecordLoader } from "./record_loader";
-import { rtcRoomUpsertMany } from "./rtc_room_upsert";
+import { UiOrgPatch } from "./records/patch";
 import { chatsApply, departmentsApply, usersApply, usersInside } from "./server_records";
-import { stickerUpsertMany } from "./sticker_upsert";
 import { currentState, emit, updateState } from "./store";
 
 /** Messages have come. Its handler gets the records that they refer to. */

@@ -1,4 +1,4 @@
-import { logError } from "../base/log";
+import { logError } from "~/base/log";
 
 /**
  * Base of all actions: what a view or the server wants to happen, as a frozen record.

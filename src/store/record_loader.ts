@@ -1,5 +1,5 @@
-import { atMost } from "../base/at_most";
-import { RequestBatcher } from "../base/request_batcher";
+import { atMost } from "~/base/at_most";
+import { RequestBatcher } from "~/base/request_batcher";
 
 const MAX_AGE_MS = 180_000;
 

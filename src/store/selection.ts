@@ -1,6 +1,6 @@
 /** View models that follow the state. Each is computed only when something it read has changed. */
-import { logError } from "../base/log";
-import { sameValue } from "../base/value";
+import { logError } from "~/base/log";
+import { sameValue } from "~/base/value";
 import { VamuxContext } from "./records";
 import { currentState, listenToStore } from "./store";
 

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import * as dto from "../dto";
-import { chatUpsert } from "./chat_upsert";
-import { UiChatListTabType } from "./enums";
-import { getChat, getDepartment, getOrg, getUser } from "./lookup";
+import * as dto from "~/dto";
+import { chatUpsert } from "./entries/chat_upsert";
+import { getChat, getDepartment, getOrg, getUser } from "./entries/lookup";
 import { UiProfile, VamuxContext } from "./records";
+import { UiChatListTabType } from "./records/enums";
 import { chatsApply } from "./server_records";
 
 const me = new VamuxContext({ profile: new UiProfile({ userId: "me" }) });

@@ -2,17 +2,17 @@
  * Chats, users and departments as the server sends them, with the records that they carry inside.
  * Whoever applies them tells the entity cache too, so that they aren't fetched again.
  */
-import * as dto from "../dto";
-import { chatListTabsRefresh } from "./chat_list_tabs";
-import { chatUpsertMany } from "./chat_upsert";
-import { departmentUpsertMany, orgUpsertMany } from "./directory_upsert";
-import { getChat } from "./lookup";
-import { msgsApply } from "./msg_arrival";
-import { unreadBetween } from "./msg_read";
-import { msgUpsertMany } from "./msg_upsert";
-import { UiChatPatch, UiDepartmentPatch, UiMsgPatch, UiUserPatch } from "./patch";
+import * as dto from "~/dto";
+import { chatListTabsRefresh } from "./chat_list/chat_list_tabs";
+import { chatUpsertMany } from "./entries/chat_upsert";
+import { departmentUpsertMany, orgUpsertMany } from "./entries/directory_upsert";
+import { getChat } from "./entries/lookup";
+import { msgUpsertMany } from "./entries/msg_upsert";
+import { userUpsert, userUpsertMany } from "./entries/user_upsert";
+import { msgsApply } from "./messages/msg_arrival";
+import { unreadBetween } from "./messages/msg_read";
 import type { VamuxContext } from "./records";
-import { userUpsert, userUpsertMany } from "./user_upsert";
+import { UiChatPatch, UiDepartmentPatch, UiMsgPatch, UiUserPatch } from "./records/patch";
 
 const create = { createIfMissing: true };
 

@@ -1,6 +1,6 @@
 /** The holder of the one root state, and the way from an action to its handler. */
-import { oncePerTurn } from "../base/debouncer";
-import { logError } from "../base/log";
+import { oncePerTurn } from "~/base/debouncer";
+import { logError } from "~/base/log";
 import { EventBus } from "./event_bus";
 import { VamuxContext } from "./records";
 

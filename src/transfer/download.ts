@@ -1,8 +1,8 @@
-import { secureStorageWrite } from "../api/secure_storage";
-import { logError } from "../base/log";
-import { findFile } from "../base/own_files";
-import * as dto from "../dto";
-import { platform } from "../platform";
+import { secureStorageWrite } from "~/api/secure_storage";
+import { logError } from "~/base/log";
+import { findFile } from "~/base/own_files";
+import * as dto from "~/dto";
+import { platform } from "~/platform";
 import { downloadUrlGet } from "./download_urls";
 import { fileWorkerGet, type RunningTask } from "./file_worker";
 import type { DownloadJob } from "./messages";

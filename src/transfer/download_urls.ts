@@ -1,9 +1,9 @@
 /** The addresses that the server gives for the contents of files. */
-import { ApiError, throwingApiClient } from "../api";
-import { unknownError } from "../api/api_error";
-import { serverNowMs } from "../base/clock";
-import { RequestBatcher } from "../base/request_batcher";
-import type * as dto from "../dto";
+import { ApiError, throwingApiClient } from "~/api";
+import { unknownError } from "~/api/api_error";
+import { serverNowMs } from "~/base/clock";
+import { RequestBatcher } from "~/base/request_batcher";
+import type * as dto from "~/dto";
 import type { RequestAddress } from "./messages";
 import { requestAddress } from "./request_address";
 

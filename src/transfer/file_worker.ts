@@ -1,5 +1,5 @@
-import { ApiError } from "../api";
-import { logError } from "../base/log";
+import { ApiError } from "~/api";
+import { logError } from "~/base/log";
 import { fileWorkerCount } from "./limits";
 import type {
   CompressedImage,

@@ -1,7 +1,7 @@
-import { fileExtension } from "../base/file_extension";
-import { logInfo } from "../base/log";
-import { translate } from "../base/text";
-import { showErrorToast } from "../base/toast";
+import { fileExtension } from "~/base/file_extension";
+import { logInfo } from "~/base/log";
+import { translate } from "~/base/text";
+import { showErrorToast } from "~/base/toast";
 import { fileCacheInstance } from "./file_cache";
 import { fileWorkerGet } from "./file_worker";
 import type { SizedBlob } from "./messages";

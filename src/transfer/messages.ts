@@ -1,5 +1,5 @@
 /** All that the interface thread and a file worker say to each other. */
-import type { Bytes } from "../base/bytes";
+import type { Bytes } from "~/base/bytes";
 import type { ProgressData } from "./progress";
 
 export type Job =

@@ -1,4 +1,4 @@
-import type * as dto from "../dto";
+import type * as dto from "~/dto";
 
 /** What was made of a file before it is sent. `uploaded` is filled in once it is on the server. */
 export interface PreparedImage {

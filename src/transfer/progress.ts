@@ -1,4 +1,4 @@
-import { record } from "../base/record";
+import { record } from "~/base/record";
 
 /** How far a transfer is. A failed one is both `isFailed` and `isCancel`. */
 export class ProgressData extends record("ProgressData", {

@@ -1,5 +1,5 @@
-import { absoluteBackendUrl } from "../api";
-import type * as dto from "../dto";
+import { absoluteBackendUrl } from "~/api";
+import type * as dto from "~/dto";
 import type { RequestAddress } from "./messages";
 
 /** An address in the form in which workers get it. */

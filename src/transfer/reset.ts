@@ -1,5 +1,5 @@
-import { logError } from "../base/log";
-import { platform } from "../platform";
+import { logError } from "~/base/log";
+import { platform } from "~/platform";
 import { downloadUrlsReset } from "./download_urls";
 import { fileCacheReset } from "./file_cache";
 import { fileWorkerPoolReset } from "./file_worker";

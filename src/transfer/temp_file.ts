@@ -1,4 +1,4 @@
-import type * as dto from "../dto";
+import type * as dto from "~/dto";
 import { type DownloadTask, fileDownloadStart } from "./download";
 import { fileCacheInstance, type LocalFile } from "./file_cache";
 import { ProgressData, type ProgressListener } from "./progress";

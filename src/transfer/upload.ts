@@ -1,7 +1,7 @@
-import { throwingApiClient } from "../api";
-import { logError } from "../base/log";
-import type * as dto from "../dto";
-import { platform } from "../platform";
+import { throwingApiClient } from "~/api";
+import { logError } from "~/base/log";
+import type * as dto from "~/dto";
+import { platform } from "~/platform";
 import { fileCacheInstance } from "./file_cache";
 import { fileWorkerGet, type RunningTask } from "./file_worker";
 import type { UploadCalls } from "./messages";

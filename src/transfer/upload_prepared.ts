@@ -1,5 +1,5 @@
 /** Uploads of what was made ready before. What is on the server already isn't sent again. */
-import * as dto from "../dto";
+import * as dto from "~/dto";
 import { type CompressImageOptions, imageCompress } from "./image_compress";
 import type { PreparedAudio, PreparedImage, PreparedVideo } from "./prepared";
 import { ProgressData } from "./progress";

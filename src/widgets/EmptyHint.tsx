@@ -1,5 +1,5 @@
-import { iconEmpty } from "../common/icons";
-import { LmIcon } from "../common/LmIcon";
+import { iconEmpty } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
 import styles from "./EmptyHint.module.css";
 
 interface EmptyHintProps {

@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
-import { LmIcon } from "../common/LmIcon";
-import { scaledFontSize } from "../common/scale";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
 import styles from "./IconTextButton.module.css";
 
 interface IconTextButtonProps {

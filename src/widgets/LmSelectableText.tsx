@@ -1,8 +1,8 @@
 import { type ReactNode, useRef, useState } from "react";
-import { showInfoToast } from "../base/toast";
-import { useLongPress } from "../common/useLongPress";
-import { useTranslation } from "../common/useTranslation";
-import { platform } from "../platform";
+import { showInfoToast } from "~/base/toast";
+import { useLongPress } from "~/common/useLongPress";
+import { useTranslation } from "~/common/useTranslation";
+import { platform } from "~/platform";
 import styles from "./LmSelectableText.module.css";
 import { popupMenuShow } from "./popup_menu/PopupMenu";
 

@@ -1,7 +1,7 @@
 import { useId } from "react";
-import { iconClear, iconSearch } from "../common/icons";
-import { LmIcon } from "../common/LmIcon";
-import { useTranslation } from "../common/useTranslation";
+import { iconClear, iconSearch } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { useTranslation } from "~/common/useTranslation";
 import styles from "./SearchBar.module.css";
 
 interface SearchBarProps {

@@ -1,5 +1,5 @@
 import { type ReactNode, type ToggleEvent, useId, useRef } from "react";
-import { frameRect } from "../common/frame";
+import { frameRect } from "~/common/frame";
 import styles from "./TapHint.module.css";
 
 interface TapHintProps {

@@ -1,8 +1,8 @@
-import type { Bytes } from "../../base/bytes";
-import { logInfo } from "../../base/log";
-import { oneByOne } from "../../base/ordered";
-import type { ApiCall } from "../messages";
-import type { RemoteProcedure } from "../procedures";
+import type { ApiCall } from "~/api/messages";
+import type { RemoteProcedure } from "~/api/procedures";
+import type { Bytes } from "~/base/bytes";
+import { logInfo } from "~/base/log";
+import { oneByOne } from "~/base/ordered";
 import { apiContext, initialised } from "./context";
 import { postToGateway } from "./gateway";
 import { accepted, type OpenedResponse } from "./response";

@@ -1,6 +1,6 @@
-import { type ChangesOf, optional, record } from "../../base/record";
-import * as dto from "../../dto";
-import { SecureInfo } from "../context";
+import { SecureInfo } from "~/api/context";
+import { type ChangesOf, optional, record } from "~/base/record";
+import * as dto from "~/dto";
 import type { WebSocketClient } from "./web_socket_client";
 
 /** What the worker knows of the session. Read it again after every wait: it may have changed. */

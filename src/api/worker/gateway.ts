@@ -1,18 +1,19 @@
 /** Calls by HTTP, each one POST with its own key. */
-import type { Bytes } from "../../base/bytes";
-import { logInfo } from "../../base/log";
-import * as dto from "../../dto";
-import { ApiError, unknownError } from "../api_error";
-import type { SecureInfo } from "../context";
-import { RequestEnvelope } from "../envelope";
+
+import { ApiError, unknownError } from "~/api/api_error";
+import type { SecureInfo } from "~/api/context";
+import { RequestEnvelope } from "~/api/envelope";
 import {
   encodeRequestContent,
   type RemoteProcedure,
   type RequestOf,
   type ResponseOf,
   responseOf,
-} from "../procedures";
-import { encodeRequest } from "../request";
+} from "~/api/procedures";
+import { encodeRequest } from "~/api/request";
+import type { Bytes } from "~/base/bytes";
+import { logInfo } from "~/base/log";
+import * as dto from "~/dto";
 import { apiContext, serverAddress } from "./context";
 import { post } from "./post";
 import { accepted, type OpenedResponse, readResponse } from "./response";

@@ -1,12 +1,12 @@
-import { serverTimeUpdate } from "../../base/clock";
-import { SecureInfo } from "../context";
+import { SecureInfo } from "~/api/context";
 import {
   decoded,
   encoded,
   type InitApiParams,
   type InitApiResult,
   type SessionParams,
-} from "../messages";
+} from "~/api/messages";
+import { serverTimeUpdate } from "~/base/clock";
 import { apiContext, markInitialised, updateApiContext } from "./context";
 import { callGateway } from "./gateway";
 import { postWorkerUpdate } from "./port";

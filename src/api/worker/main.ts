@@ -1,12 +1,12 @@
-import * as dto from "../../dto";
-import { ApiError } from "../api_error";
+import { ApiError } from "~/api/api_error";
 import {
   type CallFailure,
   type ClientConnectionStateChange,
   encoded,
   type FromWorker,
   type ToWorker,
-} from "../messages";
+} from "~/api/messages";
+import * as dto from "~/dto";
 import { callApiInWorker } from "./calls";
 import { apiContext, updateApiContext } from "./context";
 import { initApiInWorker } from "./init_api";

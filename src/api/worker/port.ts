@@ -1,5 +1,5 @@
-import { oncePerTurn, throttled } from "../../base/debouncer";
-import type { ApiUpdate, Encoded, FromWorker } from "../messages";
+import type { ApiUpdate, Encoded, FromWorker } from "~/api/messages";
+import { oncePerTurn, throttled } from "~/base/debouncer";
 
 /** Bytes in the message are moved, not copied: nobody here may use them afterwards. */
 export function workerSendToUi(message: FromWorker): void {

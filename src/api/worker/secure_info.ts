@@ -1,8 +1,8 @@
 import { base64Decode } from "@bufbuild/protobuf/wire";
 import { verifyAsync } from "@noble/ed25519";
-import type * as dto from "../../dto";
-import { SecureInfo } from "../context";
-import { importRsaPublicKeyPem, pemBody } from "../rsa_key";
+import { SecureInfo } from "~/api/context";
+import { importRsaPublicKeyPem, pemBody } from "~/api/rsa_key";
+import type * as dto from "~/dto";
 
 /** How to seal from now on. Fails unless the server's own key is signed by us. */
 export async function secureInfoFromTransportInit({

@@ -1,11 +1,11 @@
-import type { Bytes } from "../../base/bytes";
-import { serverNowMs } from "../../base/clock";
-import { logError, logInfo } from "../../base/log";
-import { inOrder } from "../../base/ordered";
-import * as dto from "../../dto";
-import { RequestEnvelope } from "../envelope";
-import { encodeRequestContent, type Requests, responseOf } from "../procedures";
-import { encodeRequest } from "../request";
+import { RequestEnvelope } from "~/api/envelope";
+import { encodeRequestContent, type Requests, responseOf } from "~/api/procedures";
+import { encodeRequest } from "~/api/request";
+import type { Bytes } from "~/base/bytes";
+import { serverNowMs } from "~/base/clock";
+import { logError, logInfo } from "~/base/log";
+import { inOrder } from "~/base/ordered";
+import * as dto from "~/dto";
 import { apiContext } from "./context";
 import { type OpenedResponse, readResponse } from "./response";
 

@@ -1,7 +1,7 @@
-import { serverNowMs } from "../../base/clock";
-import { logError } from "../../base/log";
-import * as dto from "../../dto";
-import { sessionEndCodes, toApiError } from "../api_error";
+import { sessionEndCodes, toApiError } from "~/api/api_error";
+import { serverNowMs } from "~/base/clock";
+import { logError } from "~/base/log";
+import * as dto from "~/dto";
 import { apiContext, updateApiContext } from "./context";
 import { callGateway } from "./gateway";
 import { postWorkerUpdate } from "./port";

@@ -1,6 +1,6 @@
-import { currentLanguageTag, translate } from "../../base/text";
-import { AvatarImage } from "../AvatarImage";
-import { useEmoji } from "../useEmoji";
+import { currentLanguageTag, translate } from "~/base/text";
+import { AvatarImage } from "~/common/AvatarImage";
+import { useEmoji } from "~/common/useEmoji";
 import styles from "./spans.module.css";
 
 interface EmojiSpanProps {

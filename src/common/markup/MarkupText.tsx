@@ -1,6 +1,6 @@
 import { memo, useMemo } from "react";
-import type * as dto from "../../dto";
-import { TextLines } from "../TextLines";
+import { TextLines } from "~/common/TextLines";
+import type * as dto from "~/dto";
 import { EmojiSpan } from "./EmojiSpan";
 import styles from "./MarkupText.module.css";
 import { MentionSpan } from "./MentionSpan";

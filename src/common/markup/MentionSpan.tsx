@@ -1,6 +1,6 @@
-import { mentionAllId } from "../../store/mention";
-import { UserNameText } from "../UserNameText";
-import { useTranslation } from "../useTranslation";
+import { UserNameText } from "~/common/UserNameText";
+import { useTranslation } from "~/common/useTranslation";
+import { mentionAllId } from "~/store/messages/mention";
 import type { MarkupRenderConfig } from "./MarkupText";
 import styles from "./spans.module.css";
 

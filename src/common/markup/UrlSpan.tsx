@@ -1,5 +1,5 @@
 import type { MouseEvent } from "react";
-import { linkAddress, openUrl } from "../../actions/open_url";
+import { linkAddress, openUrl } from "~/actions/open_url";
 import styles from "./spans.module.css";
 
 interface UrlSpanProps {

@@ -1,10 +1,10 @@
-import { GoToChatAction } from "../../actions/go_to_chat";
-import { chatDisplayName, departmentDisplayName } from "../../store/display_name";
-import { getChat, getDepartment } from "../../store/lookup";
-import { emit } from "../../store/store";
-import { UserNameText } from "../UserNameText";
-import { useStoreSelector } from "../useStoreSelector";
-import { useTranslation } from "../useTranslation";
+import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { UserNameText } from "~/common/UserNameText";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { chatDisplayName, departmentDisplayName } from "~/store/entries/display_name";
+import { getChat, getDepartment } from "~/store/entries/lookup";
+import { emit } from "~/store/store";
 import type { MarkupRenderConfig } from "./MarkupText";
 import styles from "./spans.module.css";
 

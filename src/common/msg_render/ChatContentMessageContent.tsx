@@ -1,10 +1,10 @@
-import { EditingMsgUpdateAction } from "../../actions/message_page";
-import * as dto from "../../dto";
-import { isMsgRecalled } from "../../store/msg_predicates";
-import { UiEditingMsg, type UiMsg } from "../../store/records";
-import { emit } from "../../store/store";
-import { useDeadlineRefresh } from "../useDeadlineRefresh";
-import { useTranslation } from "../useTranslation";
+import { EditingMsgUpdateAction } from "~/actions/messages/message_page";
+import { useDeadlineRefresh } from "~/common/useDeadlineRefresh";
+import { useTranslation } from "~/common/useTranslation";
+import * as dto from "~/dto";
+import { isMsgRecalled } from "~/store/entries/msg_predicates";
+import { UiEditingMsg, type UiMsg } from "~/store/records";
+import { emit } from "~/store/store";
 import styles from "./ChatContentMessageContent.module.css";
 import { MsgRender } from "./MsgRender";
 import { ReactionChips } from "./ReactionChips";

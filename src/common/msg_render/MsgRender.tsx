@@ -1,8 +1,8 @@
 import { type ComponentType, memo } from "react";
-import { sameValue } from "../../base/value";
-import * as dto from "../../dto";
-import { msgIsSystemNotice } from "../../store/msg_predicates";
-import { ErrorBoundary } from "../ErrorBoundary";
+import { sameValue } from "~/base/value";
+import { ErrorBoundary } from "~/common/ErrorBoundary";
+import * as dto from "~/dto";
+import { msgIsSystemNotice } from "~/store/entries/msg_predicates";
 import { MsgRenderNotice } from "./notice/MsgRenderNotice";
 import type { MsgRendererProps } from "./render_options";
 import { MsgRenderText } from "./text/MsgRenderText";

@@ -1,9 +1,9 @@
-import { numberAbbreviate } from "../../base/number_abbreviate";
-import type * as dto from "../../dto";
-import type { UiMsg } from "../../store/records";
-import { EmojiSpan } from "../markup/EmojiSpan";
-import { UserNameText } from "../UserNameText";
-import { useTranslation } from "../useTranslation";
+import { numberAbbreviate } from "~/base/number_abbreviate";
+import { EmojiSpan } from "~/common/markup/EmojiSpan";
+import { UserNameText } from "~/common/UserNameText";
+import { useTranslation } from "~/common/useTranslation";
+import type * as dto from "~/dto";
+import type { UiMsg } from "~/store/records";
 import styles from "./ReactionChips.module.css";
 
 interface ReactionChipsProps {

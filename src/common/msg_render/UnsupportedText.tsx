@@ -1,6 +1,6 @@
-import { msgIsSystemNotice } from "../../store/msg_predicates";
-import { MarkupText } from "../markup/MarkupText";
-import { useTranslation } from "../useTranslation";
+import { MarkupText } from "~/common/markup/MarkupText";
+import { useTranslation } from "~/common/useTranslation";
+import { msgIsSystemNotice } from "~/store/entries/msg_predicates";
 import noticeStyles from "./notice/MsgRenderNotice.module.css";
 import type { MsgRendererProps } from "./render_options";
 import styles from "./UnsupportedText.module.css";

@@ -1,5 +1,5 @@
-import { optional, record } from "../../base/record";
-import type { UiMsg } from "../../store/records";
+import { optional, record } from "~/base/record";
+import type { UiMsg } from "~/store/records";
 
 /** How a message is drawn. It takes the size and colour of its text from what it stands in. */
 export class RenderOptions extends record("RenderOptions", {

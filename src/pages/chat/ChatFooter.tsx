@@ -1,7 +1,7 @@
-import { formatTimestamp } from "../../base/time_format";
-import { useDeadlineRefresh } from "../../common/useDeadlineRefresh";
-import { useTranslation } from "../../common/useTranslation";
-import { useTwelveHour } from "../../common/useTwelveHour";
+import { formatTimestamp } from "~/base/time_format";
+import { useDeadlineRefresh } from "~/common/useDeadlineRefresh";
+import { useTranslation } from "~/common/useTranslation";
+import { useTwelveHour } from "~/common/useTwelveHour";
 import styles from "./ChatFooter.module.css";
 import type { ChatPageVm } from "./chat_page_vm";
 import { Composer } from "./composer/Composer";

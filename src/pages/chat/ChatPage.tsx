@@ -1,7 +1,7 @@
 import { useState } from "react";
-import { useStoreSelector } from "../../common/useStoreSelector";
-import { useTranslation } from "../../common/useTranslation";
-import { PageNavBar } from "../../widgets/page_frame/PageNavBar";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { ChatFooter } from "./ChatFooter";
 import styles from "./ChatPage.module.css";
 import { chatPageVm } from "./chat_page_vm";

@@ -3,9 +3,9 @@ import {
   isChatBanned,
   isPrivateChat,
   peerDisallowsCollaborationToMe,
-} from "../../store/chat_predicates";
-import { getChat } from "../../store/lookup";
-import type { VamuxContext } from "../../store/records";
+} from "~/store/entries/chat_predicates";
+import { getChat } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
 
 export type ChatPageVm = ReturnType<typeof chatPageVm>;
 

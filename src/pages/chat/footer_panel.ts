@@ -1,8 +1,8 @@
 import { useCallback } from "react";
-import { ChatFooterPanelVisibleSetAction } from "../../actions/message_page";
-import { nav } from "../../base/nav";
-import { currentState, emit } from "../../store/store";
-import { useBackRule, useEntry } from "../../widgets/navigator/entry";
+import { ChatFooterPanelVisibleSetAction } from "~/actions/messages/message_page";
+import { nav } from "~/base/nav";
+import { currentState, emit } from "~/store/store";
+import { useBackRule, useEntry } from "~/widgets/navigator/entry";
 
 /** Closes whatever is open below the messages, the keyboard too. False when nothing was. */
 export function footerPanelClose(): boolean {

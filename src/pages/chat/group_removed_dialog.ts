@@ -1,14 +1,14 @@
 import { useEffect } from "react";
-import { ChatRemoveAction } from "../../actions/chat_remove";
-import { nav } from "../../base/nav";
-import { translator } from "../../base/text";
-import { useStoreSelector } from "../../common/useStoreSelector";
-import { GroupQuitSource } from "../../dto";
-import { chatDisplayName } from "../../store/display_name";
-import { getChat } from "../../store/lookup";
-import type { VamuxContext } from "../../store/records";
-import { emit } from "../../store/store";
-import { showConfirmDialog } from "../../widgets/lm_dialog/app_dialog";
+import { ChatRemoveAction } from "~/actions/chat_list/chat_remove";
+import { nav } from "~/base/nav";
+import { translator } from "~/base/text";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { GroupQuitSource } from "~/dto";
+import { chatDisplayName } from "~/store/entries/display_name";
+import { getChat } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
+import { emit } from "~/store/store";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 
 const t = translator("pages.chat.chat_page");
 

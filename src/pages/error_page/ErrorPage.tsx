@@ -1,8 +1,8 @@
-import { nav } from "../../base/nav";
-import { useTranslation } from "../../common/useTranslation";
-import { EmptyHint } from "../../widgets/EmptyHint";
-import { useEntry } from "../../widgets/navigator/entry";
-import { PageNavBar } from "../../widgets/page_frame/PageNavBar";
+import { nav } from "~/base/nav";
+import { useTranslation } from "~/common/useTranslation";
+import { EmptyHint } from "~/widgets/EmptyHint";
+import { useEntry } from "~/widgets/navigator/entry";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 
 /** Takes the place of a page that can't be drawn, so that the user can go back. */
 export function ErrorPage() {

@@ -1,10 +1,10 @@
 import type { MouseEvent } from "react";
-import { LmIcon } from "../../common/LmIcon";
-import { scaledFontSize } from "../../common/scale";
-import { useDoubleTap } from "../../common/useDoubleTap";
-import { useTranslation } from "../../common/useTranslation";
-import { UiCurrentTab } from "../../store/enums";
-import { CountBadge } from "../../widgets/badge/CountBadge";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import { useDoubleTap } from "~/common/useDoubleTap";
+import { useTranslation } from "~/common/useTranslation";
+import { UiCurrentTab } from "~/store/records/enums";
+import { CountBadge } from "~/widgets/badge/CountBadge";
 import styles from "./HomeTabBar.module.css";
 import { homeTabs } from "./tabs";
 

@@ -7,8 +7,8 @@ import {
   iconUserFill,
   iconUserGroup,
   iconUserGroupFill,
-} from "../../common/icons";
-import { UiCurrentTab } from "../../store/enums";
+} from "~/common/icons";
+import { UiCurrentTab } from "~/store/records/enums";
 
 /** The pages of the home, in the order of the bar. */
 export const homeTabs = [

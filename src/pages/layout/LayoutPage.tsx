@@ -1,10 +1,10 @@
 import { lazy, Suspense, useSyncExternalStore } from "react";
-import { nav } from "../../base/nav";
-import { frameKeepVisible } from "../../common/frame";
-import { Navigator } from "../../widgets/navigator/Navigator";
-import { ToastHost } from "../../widgets/toast/ToastHost";
-import { ErrorPage } from "../error_page/ErrorPage";
-import { routes } from "../routes";
+import { nav } from "~/base/nav";
+import { frameKeepVisible } from "~/common/frame";
+import { ErrorPage } from "~/pages/error_page/ErrorPage";
+import { routes } from "~/pages/routes";
+import { Navigator } from "~/widgets/navigator/Navigator";
+import { ToastHost } from "~/widgets/toast/ToastHost";
 import styles from "./LayoutPage.module.css";
 
 const Watermark = lazy(async () => ({ default: (await import("./Watermark")).Watermark }));

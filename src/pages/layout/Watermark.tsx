@@ -1,7 +1,7 @@
 import { type CSSProperties, useMemo } from "react";
-import { useStoreSelector } from "../../common/useStoreSelector";
-import { getUser } from "../../store/lookup";
-import type { VamuxContext } from "../../store/records";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { getUser } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
 import styles from "./Watermark.module.css";
 
 /** My name over everything, where the organisation wants to know whose screen a picture shows. */

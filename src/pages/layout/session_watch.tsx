@@ -3,25 +3,25 @@
  * all that keeps the app from working well with this server.
  */
 import type { ComponentType } from "react";
-import { logout } from "../../actions/logout";
-import { clientVersion } from "../../api";
-import { changeLoginInfo, type LoginInfo, loadLoginInfo } from "../../api/login_info";
-import { serverNowMs } from "../../base/clock";
-import { translator } from "../../base/text";
-import { formatTimestamp } from "../../base/time_format";
-import { showErrorToast } from "../../base/toast";
-import { legalVersion } from "../../base/website";
-import { platform } from "../../platform";
-import { AuthStatus } from "../../store/enums";
-import { isSessionRunning } from "../../store/lookup";
-import type { VamuxContext } from "../../store/records";
-import { storeEffect } from "../../store/store_effect";
-import { showAppDialog, showInfoDialog } from "../../widgets/lm_dialog/app_dialog";
+import { logout } from "~/actions/session/logout";
+import { clientVersion } from "~/api";
+import { changeLoginInfo, type LoginInfo, loadLoginInfo } from "~/api/login_info";
+import { serverNowMs } from "~/base/clock";
+import { translator } from "~/base/text";
+import { formatTimestamp } from "~/base/time_format";
+import { showErrorToast } from "~/base/toast";
+import { legalVersion } from "~/base/website";
+import { platform } from "~/platform";
+import { isSessionRunning } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
+import { AuthStatus } from "~/store/records/enums";
+import { storeEffect } from "~/store/store_effect";
+import { showAppDialog, showInfoDialog } from "~/widgets/lm_dialog/app_dialog";
 import {
   type LegalDialogProps,
   LegalPrivacyUpdateDialog,
   LegalTermsUpdateDialog,
-} from "../../widgets/lm_dialog/legal_dialogs";
+} from "~/widgets/lm_dialog/legal_dialogs";
 import { isCompatible } from "./compatible_version";
 
 const t = translator("pages.layout");

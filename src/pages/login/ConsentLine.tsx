@@ -1,5 +1,5 @@
-import { useTranslation } from "../../common/useTranslation";
-import { LegalText, legalLink } from "../../widgets/lm_dialog/LegalText";
+import { useTranslation } from "~/common/useTranslation";
+import { LegalText, legalLink } from "~/widgets/lm_dialog/LegalText";
 import styles from "./ConsentLine.module.css";
 import { useLogin } from "./login_controller";
 

@@ -1,8 +1,8 @@
+import { nav } from "~/base/nav";
+import { contactUrl } from "~/base/website";
+import { useTranslation } from "~/common/useTranslation";
+import { openWebView } from "~/widgets/lm_webview/open_web_view";
 import logo from "../../../assets/brand/logo.svg";
-import { nav } from "../../base/nav";
-import { contactUrl } from "../../base/website";
-import { useTranslation } from "../../common/useTranslation";
-import { openWebView } from "../../widgets/lm_webview/open_web_view";
 import { ConsentLine } from "./ConsentLine";
 import styles from "./LoginPage.module.css";
 import { PasswordForm } from "./PasswordForm";

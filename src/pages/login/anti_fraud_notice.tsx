@@ -1,6 +1,6 @@
-import type { AppInfo } from "../../api";
-import { currentLanguageTag, translate } from "../../base/text";
-import { showConfirmDialog } from "../../widgets/lm_dialog/app_dialog";
+import type { AppInfo } from "~/api";
+import { currentLanguageTag, translate } from "~/base/text";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import styles from "./anti_fraud_notice.module.css";
 
 /** Before a password goes to a server other than ours, the user hears whose it is. */

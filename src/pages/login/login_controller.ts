@@ -1,14 +1,14 @@
 import { useSyncExternalStore } from "react";
-import type { AppInfo } from "../../api";
-import { changeLoginInfo, loadLoginInfo } from "../../api/login_info";
-import { serverTimeUpdate } from "../../base/clock";
-import { Listeners } from "../../base/listeners";
-import { logError } from "../../base/log";
-import { record } from "../../base/record";
-import { translate } from "../../base/text";
-import { showErrorToast } from "../../base/toast";
-import { useController } from "../../widgets/navigator/entry";
-import { sessionServices } from "../splash/session_services";
+import type { AppInfo } from "~/api";
+import { changeLoginInfo, loadLoginInfo } from "~/api/login_info";
+import { serverTimeUpdate } from "~/base/clock";
+import { Listeners } from "~/base/listeners";
+import { logError } from "~/base/log";
+import { record } from "~/base/record";
+import { translate } from "~/base/text";
+import { showErrorToast } from "~/base/toast";
+import { sessionServices } from "~/pages/splash/session_services";
+import { useController } from "~/widgets/navigator/entry";
 
 export class LoginState extends record("LoginState", {
   backendUrl: import.meta.env.VITE_BACKEND_URL,

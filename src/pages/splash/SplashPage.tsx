@@ -1,6 +1,6 @@
+import type { KeptHome } from "~/api/kept_home";
+import { KeptHomePage } from "~/pages/home/KeptHomePage";
 import logo from "../../../assets/brand/logo.svg";
-import type { KeptHome } from "../../api/kept_home";
-import { KeptHomePage } from "../home/KeptHomePage";
 import styles from "./SplashPage.module.css";
 
 /** Shows while the app loads: who is signed in sees their home as it was last. */

@@ -1,17 +1,17 @@
-import { keptHomeRead } from "../../api/kept_home";
-import { changeLoginInfo, loadSignIn } from "../../api/login_info";
-import { nav } from "../../base/nav";
-import { restoreAppearance } from "../../common/appearance";
-import { restoreLanguage } from "../../common/language";
-import { whenIdle, whenPainted } from "../../common/when_idle";
-import { platform } from "../../platform";
-import { showAppDialog } from "../../widgets/lm_dialog/app_dialog";
+import { keptHomeRead } from "~/api/kept_home";
+import { changeLoginInfo, loadSignIn } from "~/api/login_info";
+import { nav } from "~/base/nav";
+import { restoreAppearance } from "~/common/appearance";
+import { restoreLanguage } from "~/common/language";
+import { whenIdle, whenPainted } from "~/common/when_idle";
+import { preloadPages } from "~/pages/preload_pages";
+import { routes } from "~/pages/routes";
+import { platform } from "~/platform";
+import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
 import {
   SplashLegalAggrementConfirmDialog,
   SplashLegalAggrementDialog,
-} from "../../widgets/lm_dialog/legal_dialogs";
-import { preloadPages } from "../preload_pages";
-import { routes } from "../routes";
+} from "~/widgets/lm_dialog/legal_dialogs";
 import { sessionServices } from "./session_services";
 
 /**

@@ -1,10 +1,10 @@
 /** Everything that knows the protocol comes with this file. The first screen does without it. */
-import { ClientInitAction } from "../../actions/client_init";
-import { resetLocalState } from "../../actions/logout";
-import { emit } from "../../store/store";
-import { sessionWatch } from "../layout/session_watch";
+import { ClientInitAction } from "~/actions/session/client_init";
+import { resetLocalState } from "~/actions/session/logout";
+import { sessionWatch } from "~/pages/layout/session_watch";
+import { emit } from "~/store/store";
 
-export { passwordLogin, visitServer } from "../../actions/login";
+export { passwordLogin, visitServer } from "~/actions/session/login";
 
 export async function sessionServicesStart(): Promise<void> {
   await resetLocalState();

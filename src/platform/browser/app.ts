@@ -1,5 +1,5 @@
-import { logInfo } from "../../base/log";
-import type { Platform } from "../platform";
+import { logInfo } from "~/base/log";
+import type { Platform } from "~/platform/platform";
 
 /** The app among the others on the device. */
 export const browserApp: Pick<

@@ -1,4 +1,4 @@
-import type { NavStack } from "../../base/nav";
+import type { NavStack } from "~/base/nav";
 
 /**
  * The browser's back button takes a step in its history, so the history gets as many steps as there

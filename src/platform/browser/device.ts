@@ -1,4 +1,4 @@
-import type { DeviceDescription } from "../platform";
+import type { DeviceDescription } from "~/platform/platform";
 
 /** What the browser lets us know; the rest of its names stay empty. */
 export async function describeDevice(): Promise<DeviceDescription> {

@@ -1,6 +1,6 @@
-import { logInfo } from "../../base/log";
-import { namesIn, openFolder } from "../../base/own_files";
-import type { Platform } from "../platform";
+import { logInfo } from "~/base/log";
+import { namesIn, openFolder } from "~/base/own_files";
+import type { Platform } from "~/platform/platform";
 
 /** Long enough for the browser to begin reading. */
 const HANDOVER_MS = 60_000;

@@ -1,4 +1,4 @@
-import type { Platform } from "../platform";
+import type { Platform } from "~/platform/platform";
 import { browserApp } from "./app";
 import { backKeyConnect } from "./back_key";
 import { describeDevice } from "./device";

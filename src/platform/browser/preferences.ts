@@ -1,4 +1,4 @@
-import type { Preferences } from "../platform";
+import type { Preferences } from "~/platform/platform";
 
 export const browserPreferences: Preferences = {
   read: (key) => localStorage.getItem(key) ?? undefined,

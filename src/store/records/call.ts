@@ -1,16 +1,14 @@
 import { Map as ImmutableMap, List } from "immutable";
-import { optional, record } from "../../base/record";
-import * as dto from "../../dto";
-import type { PreparedAudio, PreparedImage, PreparedVideo } from "../../transfer/prepared";
+import { optional, record } from "~/base/record";
+import * as dto from "~/dto";
+import type { PreparedAudio, PreparedImage, PreparedVideo } from "~/transfer/prepared";
 import {
   type MeetingMsgUploadType,
   MeetingRoomLayoutType,
   MeetingRoute,
   MeetingSpeakerButtonStatus,
   MeetingTrackButtonStatus,
-  UiCurrentTab,
-} from "../enums";
-import type { SettingsChanges } from "../settings";
+} from "./enums";
 
 /** The call or meeting I am in, and how its devices start. */
 export class UiCurrentRtcRoom extends record("UiCurrentRtcRoom", {
@@ -48,19 +46,6 @@ export class UiRtcRoomCreateModal extends record("UiRtcRoomCreateModal", {
 export class UiRtcRoomInvitation extends record("UiRtcRoomInvitation", {
   invitation: dto.emptyOf(dto.MsgRtcRoomInvitationSchema),
   invitationMsgId: "",
-}) {}
-
-/** What outlives single pages. */
-export class VamuxContextUiGlobal extends record("VamuxContextUiGlobal", {
-  currentTab: UiCurrentTab.MESSAGE,
-  backgroundMode: false,
-  /** The member's settings that belong to this device. */
-  deviceSettings: {} as SettingsChanges,
-  currentRtcRoom: optional<UiCurrentRtcRoom>(),
-  /** Not answered yet, oldest first. */
-  rtcRoomInvitationList: List<UiRtcRoomInvitation>(),
-  rtcRoomCreateModal: optional<UiRtcRoomCreateModal>(),
-  rtcRoomCallingModal: optional<UiRtcRoomCallingModal>(),
 }) {}
 
 export class MeetingMsgUpload extends record("MeetingMsgUpload", {

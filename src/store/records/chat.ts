@@ -1,6 +1,6 @@
 import type { List } from "immutable";
-import { optional, record } from "../../base/record";
-import type * as dto from "../../dto";
+import { optional, record } from "~/base/record";
+import type * as dto from "~/dto";
 import type { UiMsg } from "./msg";
 
 /** A message's place in its chat. */

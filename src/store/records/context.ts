@@ -1,14 +1,15 @@
 import { Map as ImmutableMap } from "immutable";
-import { AppInfo, ConnectionState } from "../../api/context";
-import { optional, record } from "../../base/record";
-import * as dto from "../../dto";
-import { VamuxContextUiGlobal, VamuxContextUiMeetingPage } from "./call";
+import { AppInfo, ConnectionState } from "~/api/context";
+import { optional, record } from "~/base/record";
+import * as dto from "~/dto";
+import { VamuxContextUiMeetingPage } from "./call";
 import type { UiChat } from "./chat";
 import type { UiDepartment, UiOrg, UiUser } from "./directory";
 import { VamuxContextDownloadManager, VamuxContextDrive } from "./drive";
 import { UiChatListSnapshot, VamuxContextUiMessagePage } from "./message_page";
 import type { UiMsg } from "./msg";
 import { UiProfile } from "./profile";
+import { VamuxContextUiGlobal } from "./ui_global";
 
 export class VamuxContextChat extends record("VamuxContextChat", {
   byId: ImmutableMap<string, UiChat>(),

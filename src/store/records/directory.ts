@@ -1,6 +1,6 @@
 import type { Map as ImmutableMap } from "immutable";
-import { optional, record } from "../../base/record";
-import type * as dto from "../../dto";
+import { optional, record } from "~/base/record";
+import type * as dto from "~/dto";
 
 /** Someone's membership in one chat. */
 export class UiChatUser extends record("UiChatUser", {

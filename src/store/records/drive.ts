@@ -1,10 +1,10 @@
 import { Map as ImmutableMap } from "immutable";
-import { optional, record } from "../../base/record";
-import type * as dto from "../../dto";
-import type { PreparedAudio, PreparedImage, PreparedVideo } from "../../transfer/prepared";
-import type { ProgressData } from "../../transfer/progress";
-import type { TransferTask } from "../../transfer/task";
-import { UiDriveFileUploadType, UiDriveSidebarContent, UiDriveUploadListTab } from "../enums";
+import { optional, record } from "~/base/record";
+import type * as dto from "~/dto";
+import type { PreparedAudio, PreparedImage, PreparedVideo } from "~/transfer/prepared";
+import type { ProgressData } from "~/transfer/progress";
+import type { TransferTask } from "~/transfer/task";
+import { UiDriveFileUploadType, UiDriveSidebarContent, UiDriveUploadListTab } from "./enums";
 
 export class UiDriveUploadInfo extends record("UiDriveUploadInfo", {
   uploadSuccessCount: 0,

@@ -6,3 +6,5 @@ export * from "./drive";
 export * from "./message_page";
 export * from "./msg";
 export * from "./profile";
+export * from "./settings";
+export * from "./ui_global";

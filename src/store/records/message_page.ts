@@ -1,7 +1,7 @@
 import type { Set as ImmutableSet, List } from "immutable";
-import { optional, record } from "../../base/record";
-import * as dto from "../../dto";
-import { UiChatListTabType, UiChatSidebarContent, UiMsgSelectMode } from "../enums";
+import { optional, record } from "~/base/record";
+import * as dto from "~/dto";
+import { UiChatListTabType, UiChatSidebarContent, UiMsgSelectMode } from "./enums";
 import type { UiMsgUpload } from "./msg";
 
 /** A chat's place in a list; the higher score stands further up. */

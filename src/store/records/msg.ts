@@ -1,10 +1,10 @@
-import { optional, record } from "../../base/record";
-import * as dto from "../../dto";
-import type { PreparedAudio, PreparedImage, PreparedVideo } from "../../transfer/prepared";
-import type { ProgressData } from "../../transfer/progress";
-import type { TransferTask } from "../../transfer/task";
-import type { UiMsgUploadType } from "../enums";
-import { UiMsgPatch } from "../patch";
+import { optional, record } from "~/base/record";
+import * as dto from "~/dto";
+import type { PreparedAudio, PreparedImage, PreparedVideo } from "~/transfer/prepared";
+import type { ProgressData } from "~/transfer/progress";
+import type { TransferTask } from "~/transfer/task";
+import type { UiMsgUploadType } from "./enums";
+import { UiMsgPatch } from "./patch";
 
 /** An attachment on its way to the server. */
 export class UiMsgUpload extends record("UiMsgUpload", {

@@ -1,6 +1,6 @@
-import { optional, record } from "../../base/record";
-import * as dto from "../../dto";
-import { AuthStatus } from "../enums";
+import { optional, record } from "~/base/record";
+import * as dto from "~/dto";
+import { AuthStatus } from "./enums";
 
 /** The signed-in member and what they may do. */
 export class UiProfile extends record("UiProfile", {

@@ -1,6 +1,6 @@
 import { Map as ImmutableMap, Set as ImmutableSet, List } from "immutable";
 import { expect, test } from "vitest";
-import * as dto from "../../dto";
+import * as dto from "~/dto";
 import {
   TypingTime,
   UiChat,
@@ -16,7 +16,7 @@ import {
   VamuxContextUiMessagePage,
   VamuxContextUiMessagePageUnreadBadgeDown,
   VamuxContextUiMessagePageUnreadBadgeUp,
-} from ".";
+} from "~/store/records";
 
 const item = (msgId: string) => new UiMsgListItem({ msgId });
 const chats = (...ids: string[]) =>

@@ -1,4 +1,4 @@
-import type { Failure, FromWorker } from "../messages";
+import type { Failure, FromWorker } from "~/transfer/messages";
 
 interface PendingCall {
   complete(data: unknown): void;

@@ -1,4 +1,4 @@
-import type { CompressedImage, ImageJob, SizedBlob } from "../messages";
+import type { CompressedImage, ImageJob, SizedBlob } from "~/transfer/messages";
 import { digestOf } from "./running_hash";
 
 const LARGE_QUALITY = 0.95;

@@ -1,4 +1,4 @@
-import type { Bytes } from "../../base/bytes";
+import type { Bytes } from "~/base/bytes";
 import { PIECE_SIZE, shortLived } from "./pieces";
 
 /** The protocol's name for it. */

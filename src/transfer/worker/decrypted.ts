@@ -1,5 +1,5 @@
-import type { Bytes } from "../../base/bytes";
-import type { ContentKey } from "../messages";
+import type { Bytes } from "~/base/bytes";
+import type { ContentKey } from "~/transfer/messages";
 import { ContentCipher, encryptionAlgorithm, ivSize } from "./content_cipher";
 
 /** The content of a stored file, which may come in pieces of any size. */

@@ -1,6 +1,6 @@
-import type { Bytes } from "../../base/bytes";
-import { findFile, openFolder } from "../../base/own_files";
-import type { ContentHash, DownloadCalls, DownloadJob } from "../messages";
+import type { Bytes } from "~/base/bytes";
+import { findFile, openFolder } from "~/base/own_files";
+import type { ContentHash, DownloadCalls, DownloadJob } from "~/transfer/messages";
 import { decrypted } from "./decrypted";
 import { fetchObject } from "./fetch_object";
 import { numberedName, safeName } from "./file_name";

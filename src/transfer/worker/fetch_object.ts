@@ -1,7 +1,7 @@
-import { BoundedQueue } from "../../base/bounded_queue";
-import type { Bytes } from "../../base/bytes";
-import { downloadsPerWorker } from "../limits";
-import type { DownloadCalls, DownloadJob } from "../messages";
+import { BoundedQueue } from "~/base/bounded_queue";
+import type { Bytes } from "~/base/bytes";
+import { downloadsPerWorker } from "~/transfer/limits";
+import type { DownloadCalls, DownloadJob } from "~/transfer/messages";
 import type { Transfer } from "./transfer";
 import { Watch } from "./watch";
 

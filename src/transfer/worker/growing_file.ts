@@ -1,4 +1,4 @@
-import type { Bytes } from "../../base/bytes";
+import type { Bytes } from "~/base/bytes";
 
 /** Chromium can do this; the library of types has yet to hear of it. */
 interface MovableFileHandle extends FileSystemFileHandle {

@@ -1,6 +1,6 @@
 /** What helpers can do for a file worker. */
 import type { IHasher } from "hash-wasm";
-import type { Bytes } from "../../base/bytes";
+import type { Bytes } from "~/base/bytes";
 import { makeChunk } from "./make_chunk";
 import { release } from "./pieces";
 import { digestOf, runningHash } from "./running_hash";

@@ -1,4 +1,4 @@
-import type { Bytes } from "../../base/bytes";
+import type { Bytes } from "~/base/bytes";
 import {
   doTask,
   type HelperAnswer,

@@ -1,4 +1,4 @@
-import type { DownloadCalls, ToWorker, UploadCalls } from "../messages";
+import type { DownloadCalls, ToWorker, UploadCalls } from "~/transfer/messages";
 import { callAnswered, callsToUi, sendToUi, UiFailure } from "./call_ui";
 import { compressImage } from "./compress_image";
 import { workerDownload } from "./download";

@@ -1,4 +1,4 @@
-import type { Bytes } from "../../base/bytes";
+import type { Bytes } from "~/base/bytes";
 import { ContentCipher, ivSize } from "./content_cipher";
 import { GrowingFile } from "./growing_file";
 import { piecesOf } from "./pieces";

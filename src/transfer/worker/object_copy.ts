@@ -1,8 +1,8 @@
-import type { Bytes } from "../../base/bytes";
-import { digestToText } from "../../base/digest";
-import { logInfo } from "../../base/log";
-import { findFile, namesIn, openFolder } from "../../base/own_files";
-import type { DownloadJob } from "../messages";
+import type { Bytes } from "~/base/bytes";
+import { digestToText } from "~/base/digest";
+import { logInfo } from "~/base/log";
+import { findFile, namesIn, openFolder } from "~/base/own_files";
+import type { DownloadJob } from "~/transfer/messages";
 import { GrowingFile } from "./growing_file";
 import { PIECE_SIZE, piecesOf } from "./pieces";
 

@@ -1,5 +1,5 @@
 /** Contents on their way, piece by piece. */
-import type { Bytes } from "../../base/bytes";
+import type { Bytes } from "~/base/bytes";
 
 /** Files and ciphers take pieces of this size several times faster than smaller or much bigger ones. */
 export const PIECE_SIZE = 256 * 1024;

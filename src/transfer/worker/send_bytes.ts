@@ -1,4 +1,4 @@
-import type { RequestAddress } from "../messages";
+import type { RequestAddress } from "~/transfer/messages";
 import { Watch } from "./watch";
 
 /** Sends one chunk. Fails on every answer that isn't a success. */

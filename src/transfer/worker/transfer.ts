@@ -1,4 +1,4 @@
-import type { ProgressFields } from "../messages";
+import type { ProgressFields } from "~/transfer/messages";
 import { ProgressMeter } from "./progress_meter";
 
 const REPORT_MS = 1000;

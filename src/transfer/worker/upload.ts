@@ -1,6 +1,6 @@
-import { randomBytes } from "../../base/id";
-import { openFolder } from "../../base/own_files";
-import type { UploadCalls, UploadJob } from "../messages";
+import { randomBytes } from "~/base/id";
+import { openFolder } from "~/base/own_files";
+import type { UploadCalls, UploadJob } from "~/transfer/messages";
 import { encryptionAlgorithm, ivSize } from "./content_cipher";
 import { Helpers } from "./helpers";
 import type { Chunk, ChunkJob } from "./make_chunk";

@@ -1,5 +1,5 @@
-import { AvatarImage } from "../../common/AvatarImage";
-import type { FileImage } from "../../dto";
+import { AvatarImage } from "~/common/AvatarImage";
+import type { FileImage } from "~/dto";
 import { ListCell } from "./ListCell";
 
 interface AvatarCellProps {

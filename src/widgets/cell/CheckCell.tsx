@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { iconCheck } from "../../common/icons";
-import { LmIcon } from "../../common/LmIcon";
-import { scaledFontSize } from "../../common/scale";
+import { iconCheck } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
 import styles from "./CheckCell.module.css";
 import { ListCell } from "./ListCell";
 

@@ -1,8 +1,8 @@
 import { type ReactNode, useId } from "react";
-import { iconRightArrow } from "../../common/icons";
-import { LmIcon } from "../../common/LmIcon";
-import { scaledFontSize } from "../../common/scale";
-import { LmSelectableText } from "../LmSelectableText";
+import { iconRightArrow } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import { LmSelectableText } from "~/widgets/LmSelectableText";
 import styles from "./ListCell.module.css";
 
 export interface ListCellProps {

@@ -1,8 +1,8 @@
 import { type ComponentProps, useState } from "react";
-import { iconEye, iconEyeInvisible } from "../../common/icons";
-import { LmIcon } from "../../common/LmIcon";
-import { scaledFontSize } from "../../common/scale";
-import { useTranslation } from "../../common/useTranslation";
+import { iconEye, iconEyeInvisible } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import { useTranslation } from "~/common/useTranslation";
 import styles from "./PasswordInput.module.css";
 import { TextField } from "./TextField";
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from "react";
-import { iconCheck } from "../../common/icons";
-import { LmIcon } from "../../common/LmIcon";
+import { iconCheck } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
 import styles from "./ChatSelectorRow.module.css";
 
 interface ChatSelectorRowProps {

@@ -1,9 +1,9 @@
-import { AvatarImage } from "../../common/AvatarImage";
-import { HighlightTextView } from "../../common/HighlightTextView";
-import { scaledFontSize } from "../../common/scale";
-import type * as dto from "../../dto";
-import { userBaseLocalizedName } from "../../store/display_name";
-import { LmCommonUserTagBadges } from "../lm_tag_badges/LmCommonUserTagBadges";
+import { AvatarImage } from "~/common/AvatarImage";
+import { HighlightTextView } from "~/common/HighlightTextView";
+import { scaledFontSize } from "~/common/scale";
+import type * as dto from "~/dto";
+import { userBaseLocalizedName } from "~/store/entries/display_name";
+import { LmCommonUserTagBadges } from "~/widgets/lm_tag_badges/LmCommonUserTagBadges";
 import styles from "./ChatSelectorUserCell.module.css";
 
 interface ChatSelectorUserCellProps {

@@ -1,4 +1,4 @@
-import { useTranslation } from "../../common/useTranslation";
+import { useTranslation } from "~/common/useTranslation";
 import { ChatSelectorRow } from "./ChatSelectorRow";
 import styles from "./MentionAllRow.module.css";
 

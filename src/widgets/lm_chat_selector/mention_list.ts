@@ -1,4 +1,4 @@
-import type * as dto from "../../dto";
+import type * as dto from "~/dto";
 
 /** A row of the people to choose from. */
 export type MentionListItem =

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from "react";
-import { MentionSearchAction } from "../../actions/mention_search";
-import type * as dto from "../../dto";
-import { emit } from "../../store/store";
+import { MentionSearchAction } from "~/actions/messages/mention_search";
+import type * as dto from "~/dto";
+import { emit } from "~/store/store";
 
 interface MentionSearchResult {
   readonly search: string;

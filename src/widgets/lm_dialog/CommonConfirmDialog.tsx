@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { useTranslation } from "../../common/useTranslation";
+import { useTranslation } from "~/common/useTranslation";
 import { DialogButtons, DialogFrame } from "./DialogFrame";
 
 export interface CommonConfirmDialogProps {

@@ -1,4 +1,4 @@
-import { useTranslation } from "../../common/useTranslation";
+import { useTranslation } from "~/common/useTranslation";
 import { DialogButtons, DialogFrame } from "./DialogFrame";
 
 interface CommonInfoDialogProps {

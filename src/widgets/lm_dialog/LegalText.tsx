@@ -1,6 +1,6 @@
-import { legalUrl } from "../../base/website";
-import { useTranslation } from "../../common/useTranslation";
-import { openWebView } from "../lm_webview/open_web_view";
+import { legalUrl } from "~/base/website";
+import { useTranslation } from "~/common/useTranslation";
+import { openWebView } from "~/widgets/lm_webview/open_web_view";
 import styles from "./LegalText.module.css";
 
 /** Stands for a link in the variables of a text, until `LegalText` draws it. */

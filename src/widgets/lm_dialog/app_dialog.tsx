@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { type NavEntry, nav } from "../../base/nav";
+import { type NavEntry, nav } from "~/base/nav";
 import { CommonConfirmDialog, type CommonConfirmDialogProps } from "./CommonConfirmDialog";
 import { CommonInfoDialog } from "./CommonInfoDialog";
 

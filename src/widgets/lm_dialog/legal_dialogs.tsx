@@ -1,5 +1,5 @@
-import type { Translate } from "../../base/text";
-import { useTranslation } from "../../common/useTranslation";
+import type { Translate } from "~/base/text";
+import { useTranslation } from "~/common/useTranslation";
 import { DialogButtons, DialogFrame } from "./DialogFrame";
 import { LegalText, legalLink } from "./LegalText";
 import styles from "./legal_dialogs.module.css";

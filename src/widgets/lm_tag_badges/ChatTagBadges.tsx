@@ -1,8 +1,8 @@
-import { useStoreSelector } from "../../common/useStoreSelector";
-import * as dto from "../../dto";
-import { isGroupChat, isGroupDisbanded, isPrivateChat } from "../../store/chat_predicates";
-import { getChat, privateChatPeer } from "../../store/lookup";
-import type { VamuxContext } from "../../store/records";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import * as dto from "~/dto";
+import { isGroupChat, isGroupDisbanded, isPrivateChat } from "~/store/entries/chat_predicates";
+import { getChat, privateChatPeer } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
 import { LmCommonGroupTagBadges } from "./LmCommonGroupTagBadges";
 import { LmCommonUserTagBadges } from "./LmCommonUserTagBadges";
 

@@ -1,4 +1,4 @@
-import { useTranslation } from "../../common/useTranslation";
+import { useTranslation } from "~/common/useTranslation";
 import styles from "./badges.module.css";
 import { TagBadge } from "./TagBadge";
 

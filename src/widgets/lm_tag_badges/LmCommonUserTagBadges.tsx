@@ -1,11 +1,11 @@
-import { formatTimestamp } from "../../base/time_format";
-import { EmojiImageView } from "../../common/EmojiImageView";
-import { scaledFontSize } from "../../common/scale";
-import { useDeadlineRefresh } from "../../common/useDeadlineRefresh";
-import { useTranslation } from "../../common/useTranslation";
-import { useTwelveHour } from "../../common/useTwelveHour";
-import * as dto from "../../dto";
-import { TapHint } from "../TapHint";
+import { formatTimestamp } from "~/base/time_format";
+import { EmojiImageView } from "~/common/EmojiImageView";
+import { scaledFontSize } from "~/common/scale";
+import { useDeadlineRefresh } from "~/common/useDeadlineRefresh";
+import { useTranslation } from "~/common/useTranslation";
+import { useTwelveHour } from "~/common/useTwelveHour";
+import * as dto from "~/dto";
+import { TapHint } from "~/widgets/TapHint";
 import styles from "./badges.module.css";
 import { TagBadge } from "./TagBadge";
 

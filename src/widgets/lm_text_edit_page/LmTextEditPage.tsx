@@ -1,6 +1,6 @@
 import { type ChangeEvent, useState } from "react";
-import { useTranslation } from "../../common/useTranslation";
-import { PageNavBar } from "../page_frame/PageNavBar";
+import { useTranslation } from "~/common/useTranslation";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import styles from "./LmTextEditPage.module.css";
 
 interface LmTextEditPageProps {

@@ -1,11 +1,11 @@
 import { type SyntheticEvent, useState } from "react";
-import { openUrl } from "../../actions/open_url";
-import { nav } from "../../base/nav";
-import { iconClose, iconMore } from "../../common/icons";
-import { useTranslation } from "../../common/useTranslation";
-import { useEntry } from "../navigator/entry";
-import { PageNavBar } from "../page_frame/PageNavBar";
-import { showActionSheet } from "../sheet/action_sheet";
+import { openUrl } from "~/actions/open_url";
+import { nav } from "~/base/nav";
+import { iconClose, iconMore } from "~/common/icons";
+import { useTranslation } from "~/common/useTranslation";
+import { useEntry } from "~/widgets/navigator/entry";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { showActionSheet } from "~/widgets/sheet/action_sheet";
 import styles from "./LmWebViewPage.module.css";
 
 interface LmWebViewPageProps {

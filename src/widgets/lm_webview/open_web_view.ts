@@ -1,4 +1,4 @@
-import { nav } from "../../base/nav";
+import { nav } from "~/base/nav";
 
 /** Shows a web page inside the app, also on top of another one. */
 export function openWebView(url: string, title?: string): void {

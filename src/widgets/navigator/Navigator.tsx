@@ -1,6 +1,6 @@
 import { type ComponentType, memo, type ReactNode, Suspense, use, useRef } from "react";
-import type { NavEntry } from "../../base/nav";
-import { ErrorBoundary } from "../../common/ErrorBoundary";
+import type { NavEntry } from "~/base/nav";
+import { ErrorBoundary } from "~/common/ErrorBoundary";
 import { EntryContext } from "./entry";
 import type { Layer, Motion } from "./layers";
 import styles from "./Navigator.module.css";

@@ -1,5 +1,5 @@
 import { createContext, useContext, useEffect, useSyncExternalStore } from "react";
-import { type NavEntry, nav } from "../../base/nav";
+import { type NavEntry, nav } from "~/base/nav";
 
 export const EntryContext = createContext<NavEntry | undefined>(undefined);
 

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { NavEntry } from "../../base/nav";
+import { NavEntry } from "~/base/nav";
 import { layersMoved, layersSettled } from "./layers";
 
 const entries = new Map<string, NavEntry>();

@@ -1,4 +1,4 @@
-import type { NavEntry } from "../../base/nav";
+import type { NavEntry } from "~/base/nav";
 
 /** How a page comes and goes. */
 export type Motion = "slide" | "rise" | "fade" | "none";

@@ -1,5 +1,5 @@
 import type { ComponentType } from "react";
-import type { NavArgs } from "../../base/nav";
+import type { NavArgs } from "~/base/nav";
 import type { Motion } from "./layers";
 
 /** The page behind a name: what draws it, the arguments it takes, and how it comes and goes. */

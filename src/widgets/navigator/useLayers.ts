@@ -1,5 +1,5 @@
 import { type RefObject, startTransition, useEffect, useLayoutEffect, useState } from "react";
-import { nav } from "../../base/nav";
+import { nav } from "~/base/nav";
 import { layersMoved, layersSettled } from "./layers";
 
 /** The layers on the screen, on their way to where the stack wants them. */

@@ -1,10 +1,10 @@
 import type { ReactNode } from "react";
-import { nav } from "../../base/nav";
-import { iconLeftArrow } from "../../common/icons";
-import { LmIcon } from "../../common/LmIcon";
-import { scaledFontSize } from "../../common/scale";
-import { useTranslation } from "../../common/useTranslation";
-import { useEntry } from "../navigator/entry";
+import { nav } from "~/base/nav";
+import { iconLeftArrow } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import { useTranslation } from "~/common/useTranslation";
+import { useEntry } from "~/widgets/navigator/entry";
 import styles from "./PageNavBar.module.css";
 
 /** A button of the bar: its icon, or else its text. */

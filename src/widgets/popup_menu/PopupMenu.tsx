@@ -1,8 +1,8 @@
 import { type CSSProperties, useLayoutEffect, useRef, useState } from "react";
-import { type NavEntry, nav } from "../../base/nav";
-import { LmIcon } from "../../common/LmIcon";
-import { scaledFontSize } from "../../common/scale";
-import type { Point } from "../../common/useLongPress";
+import { type NavEntry, nav } from "~/base/nav";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import type { Point } from "~/common/useLongPress";
 import styles from "./PopupMenu.module.css";
 import { placeMenu } from "./place_menu";
 

@@ -1,4 +1,4 @@
-import type { Point } from "../../common/useLongPress";
+import type { Point } from "~/common/useLongPress";
 
 interface Rect {
   readonly left: number;

@@ -3,8 +3,8 @@ import { keymap } from "prosemirror-keymap";
 import type { Node } from "prosemirror-model";
 import { EditorState, Selection, type Transaction } from "prosemirror-state";
 import { type DirectEditorProps, EditorView } from "prosemirror-view";
-import { Listeners } from "../../base/listeners";
-import { whenOnTop } from "../navigator/when_on_top";
+import { Listeners } from "~/base/listeners";
+import { whenOnTop } from "~/widgets/navigator/when_on_top";
 import { deleteBackward } from "./delete_backward";
 import { richInputSchema } from "./schema";
 

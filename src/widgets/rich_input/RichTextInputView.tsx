@@ -1,8 +1,8 @@
 import type { EditorState } from "prosemirror-state";
 import { useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
-import { newClientId } from "../../base/id";
-import { EmojiSpan } from "../../common/markup/EmojiSpan";
+import { newClientId } from "~/base/id";
+import { EmojiSpan } from "~/common/markup/EmojiSpan";
 import type { RichInput } from "./RichInput";
 import styles from "./RichTextInputView.module.css";
 import { richInputSchema } from "./schema";

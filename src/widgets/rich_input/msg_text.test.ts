@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import * as dto from "../../dto";
-import { mentionAllId } from "../../store/mention";
-import { VamuxContext } from "../../store/records";
-import { userUpsert } from "../../store/user_upsert";
+import * as dto from "~/dto";
+import { userUpsert } from "~/store/entries/user_upsert";
+import { mentionAllId } from "~/store/messages/mention";
+import { VamuxContext } from "~/store/records";
 import { documentToMsgText, mentionNode, msgTextToContent } from "./msg_text";
 import { richInputSchema } from "./schema";
 

@@ -1,11 +1,11 @@
 /** Between what a rich input holds and the text of a message, which spells people and emoji as tokens. */
 import type { Node } from "prosemirror-model";
-import { currentLanguageTag, translate } from "../../base/text";
-import * as dto from "../../dto";
-import { userDisplayName } from "../../store/display_name";
-import { getChat, getEmoji, getUser } from "../../store/lookup";
-import { mentionAllId } from "../../store/mention";
-import type { VamuxContext } from "../../store/records";
+import { currentLanguageTag, translate } from "~/base/text";
+import * as dto from "~/dto";
+import { userDisplayName } from "~/store/entries/display_name";
+import { getChat, getEmoji, getUser } from "~/store/entries/lookup";
+import { mentionAllId } from "~/store/messages/mention";
+import type { VamuxContext } from "~/store/records";
 import { richInputSchema } from "./schema";
 
 /** The text as it was written, blanks at its ends included. Nothing when there are only blanks. */

@@ -1,5 +1,5 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
-import { type NavEntry, nav } from "../../base/nav";
+import { type NavEntry, nav } from "~/base/nav";
 import styles from "./BottomSheet.module.css";
 
 /**

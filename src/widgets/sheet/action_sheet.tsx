@@ -1,7 +1,7 @@
-import { iconCheck } from "../../common/icons";
-import { LmIcon } from "../../common/LmIcon";
-import { scaledFontSize } from "../../common/scale";
-import { useTranslation } from "../../common/useTranslation";
+import { iconCheck } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import { useTranslation } from "~/common/useTranslation";
 import styles from "./action_sheet.module.css";
 import { showSheet } from "./BottomSheet";
 

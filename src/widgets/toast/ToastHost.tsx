@@ -1,8 +1,8 @@
 import { type ReactNode, useState, useSyncExternalStore } from "react";
-import { currentToast, hideToast, listenToToast, type ToastKind } from "../../base/toast";
-import { iconCheck, iconClose, iconExclamationCircle } from "../../common/icons";
-import { LmIcon } from "../../common/LmIcon";
-import { LoadingIcon } from "../../common/LoadingIcon";
+import { currentToast, hideToast, listenToToast, type ToastKind } from "~/base/toast";
+import { iconCheck, iconClose, iconExclamationCircle } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { LoadingIcon } from "~/common/LoadingIcon";
 import styles from "./ToastHost.module.css";
 
 const icons: Record<ToastKind, ReactNode> = {

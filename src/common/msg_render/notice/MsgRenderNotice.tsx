@@ -1,12 +1,12 @@
 import { useMemo } from "react";
-import { getChat, getDepartment, getUser } from "../../../store/lookup";
-import type { VamuxContext } from "../../../store/records";
-import { MarkupText } from "../../markup/MarkupText";
-import { parseMarkup } from "../../markup/parse";
-import { decodeTokenPayload } from "../../markup/token";
-import { useStoreSelector } from "../../useStoreSelector";
-import { useTwelveHour } from "../../useTwelveHour";
-import type { MsgRendererProps } from "../render_options";
+import { MarkupText } from "~/common/markup/MarkupText";
+import { parseMarkup } from "~/common/markup/parse";
+import { decodeTokenPayload } from "~/common/markup/token";
+import type { MsgRendererProps } from "~/common/msg_render/render_options";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTwelveHour } from "~/common/useTwelveHour";
+import { getChat, getDepartment, getUser } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
 import styles from "./MsgRenderNotice.module.css";
 import { noticeText } from "./notice_text";
 

@@ -1,7 +1,7 @@
-import { translate, translator } from "../../../base/text";
-import { formatTimestamp } from "../../../base/time_format";
-import * as dto from "../../../dto";
-import { chatToken, departmentToken, userToken } from "../../markup/token";
+import { translate, translator } from "~/base/text";
+import { formatTimestamp } from "~/base/time_format";
+import { chatToken, departmentToken, userToken } from "~/common/markup/token";
+import * as dto from "~/dto";
 import { historyPhrase, unrecognized } from "./group_settings_notice";
 
 const { GroupJoinSource, GroupQuitSource } = dto;

@@ -1,7 +1,7 @@
-import { translator } from "../../../base/text";
-import { formatTimestamp } from "../../../base/time_format";
-import * as dto from "../../../dto";
-import { styleToken, userToken } from "../../markup/token";
+import { translator } from "~/base/text";
+import { formatTimestamp } from "~/base/time_format";
+import { styleToken, userToken } from "~/common/markup/token";
+import * as dto from "~/dto";
 
 const { ChatUpdateType, GroupAllowType, GroupNotifyType } = dto;
 type History = dto.ChatInfo_GroupInfo_GroupNewMemberViewHistory;

@@ -1,9 +1,9 @@
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import { describe, expect, test } from "vitest";
-import * as dto from "../../../dto";
-import { UiMsg } from "../../../store/records";
-import { parseMarkup } from "../../markup/parse";
-import { decodeTokenPayload } from "../../markup/token";
+import { parseMarkup } from "~/common/markup/parse";
+import { decodeTokenPayload } from "~/common/markup/token";
+import * as dto from "~/dto";
+import { UiMsg } from "~/store/records";
 import { banDurationText } from "./group_members_notice";
 import { noticeText } from "./notice_text";
 

@@ -1,5 +1,5 @@
-import type { UiMsg } from "../../../store/records";
-import type { RenderOptions } from "../render_options";
+import type { RenderOptions } from "~/common/msg_render/render_options";
+import type { UiMsg } from "~/store/records";
 import {
   groupCreateNotice,
   groupJoinRevokeNotice,

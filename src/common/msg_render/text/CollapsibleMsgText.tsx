@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
-import { listenToSize } from "../../element_sizes";
-import { useTranslation } from "../../useTranslation";
+import { listenToSize } from "~/common/element_sizes";
+import { useTranslation } from "~/common/useTranslation";
 import styles from "./CollapsibleMsgText.module.css";
 
 /** Shows the beginning of a long text, and the rest when asked for it. */

@@ -1,16 +1,20 @@
 import { type ReactNode, useMemo } from "react";
-import * as dto from "../../../dto";
-import { msgTextOf } from "../../../store/mention";
-import type { UiMsg } from "../../../store/records";
-import { EmojiSpan } from "../../markup/EmojiSpan";
-import { type MarkupRenderConfig, MarkupText } from "../../markup/MarkupText";
-import { MentionSpan } from "../../markup/MentionSpan";
-import { msgTextTokenize, type RenderMsgTextPiece, RenderMsgTextType } from "../../markup/tokenize";
-import { UrlSpan } from "../../markup/UrlSpan";
-import { TextLines } from "../../TextLines";
-import { useTranslation } from "../../useTranslation";
-import type { MsgRendererProps } from "../render_options";
-import { UnsupportedText } from "../UnsupportedText";
+import { EmojiSpan } from "~/common/markup/EmojiSpan";
+import { type MarkupRenderConfig, MarkupText } from "~/common/markup/MarkupText";
+import { MentionSpan } from "~/common/markup/MentionSpan";
+import {
+  msgTextTokenize,
+  type RenderMsgTextPiece,
+  RenderMsgTextType,
+} from "~/common/markup/tokenize";
+import { UrlSpan } from "~/common/markup/UrlSpan";
+import type { MsgRendererProps } from "~/common/msg_render/render_options";
+import { UnsupportedText } from "~/common/msg_render/UnsupportedText";
+import { TextLines } from "~/common/TextLines";
+import { useTranslation } from "~/common/useTranslation";
+import * as dto from "~/dto";
+import { msgTextOf } from "~/store/messages/mention";
+import type { UiMsg } from "~/store/records";
 import { CollapsibleMsgText } from "./CollapsibleMsgText";
 import styles from "./MsgRenderText.module.css";
 import { TextPicture } from "./TextPicture";

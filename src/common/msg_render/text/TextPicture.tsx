@@ -1,6 +1,6 @@
-import type * as dto from "../../../dto";
-import { AvatarImage } from "../../AvatarImage";
-import { useTranslation } from "../../useTranslation";
+import { AvatarImage } from "~/common/AvatarImage";
+import { useTranslation } from "~/common/useTranslation";
+import type * as dto from "~/dto";
 import styles from "./MsgRenderText.module.css";
 
 interface TextPictureProps {

@@ -1,11 +1,11 @@
 import { type MouseEvent, useLayoutEffect, useState, useSyncExternalStore } from "react";
-import { ChatFooterPanelVisibleSetAction } from "../../../actions/message_page";
-import { MsgJumpAction } from "../../../actions/msg_paging";
-import { MessageReply } from "../../../common/msg_render/MessageReply";
-import { useKeyboardGone } from "../../../common/useKeyboardGone";
-import { useTranslation } from "../../../common/useTranslation";
-import { emit } from "../../../store/store";
-import { RichTextInputView } from "../../../widgets/rich_input/RichTextInputView";
+import { ChatFooterPanelVisibleSetAction } from "~/actions/messages/message_page";
+import { MsgJumpAction } from "~/actions/messages/msg_paging";
+import { MessageReply } from "~/common/msg_render/MessageReply";
+import { useKeyboardGone } from "~/common/useKeyboardGone";
+import { useTranslation } from "~/common/useTranslation";
+import { emit } from "~/store/store";
+import { RichTextInputView } from "~/widgets/rich_input/RichTextInputView";
 import styles from "./Composer.module.css";
 import { ComposerDraft } from "./ComposerDraft";
 import { mentionMembers } from "./mention_members";

@@ -1,22 +1,18 @@
-import { SetChatLocalDraftAction } from "../../../actions/chat_draft";
-import { EditingMsgUpdateAction } from "../../../actions/message_page";
-import { MsgSendAction } from "../../../actions/msg_send";
-import { TypingAction } from "../../../actions/typing";
-import { Listeners } from "../../../base/listeners";
-import { sameValue } from "../../../base/value";
-import * as dto from "../../../dto";
-import { platform } from "../../../platform";
-import { getChat } from "../../../store/lookup";
-import { msgTextOf } from "../../../store/mention";
-import { UiEditingMsg, UiMsg, type VamuxContext } from "../../../store/records";
-import { currentState, emit } from "../../../store/store";
-import { storeEffect } from "../../../store/store_effect";
-import {
-  documentToMsgText,
-  mentionNode,
-  msgTextToContent,
-} from "../../../widgets/rich_input/msg_text";
-import { RichInput } from "../../../widgets/rich_input/RichInput";
+import { SetChatLocalDraftAction } from "~/actions/messages/chat_draft";
+import { EditingMsgUpdateAction } from "~/actions/messages/message_page";
+import { MsgSendAction } from "~/actions/messages/msg_send";
+import { TypingAction } from "~/actions/messages/typing";
+import { Listeners } from "~/base/listeners";
+import { sameValue } from "~/base/value";
+import * as dto from "~/dto";
+import { platform } from "~/platform";
+import { getChat } from "~/store/entries/lookup";
+import { msgTextOf } from "~/store/messages/mention";
+import { UiEditingMsg, UiMsg, type VamuxContext } from "~/store/records";
+import { currentState, emit } from "~/store/store";
+import { storeEffect } from "~/store/store_effect";
+import { documentToMsgText, mentionNode, msgTextToContent } from "~/widgets/rich_input/msg_text";
+import { RichInput } from "~/widgets/rich_input/RichInput";
 
 /** So long after the last key the draft is kept. */
 const PAUSE_MS = 500;

@@ -1,11 +1,11 @@
-import { nav } from "../../../base/nav";
-import { translator } from "../../../base/text";
-import { canMentionAll } from "../../../store/chat_predicates";
-import { getChat } from "../../../store/lookup";
-import { currentState } from "../../../store/store";
-import type { MentionChoice } from "../../../widgets/lm_chat_selector/MentionMemberPicker";
-import { mentionNode } from "../../../widgets/rich_input/msg_text";
-import type { RichInput } from "../../../widgets/rich_input/RichInput";
+import { nav } from "~/base/nav";
+import { translator } from "~/base/text";
+import { canMentionAll } from "~/store/entries/chat_predicates";
+import { getChat } from "~/store/entries/lookup";
+import { currentState } from "~/store/store";
+import type { MentionChoice } from "~/widgets/lm_chat_selector/MentionMemberPicker";
+import { mentionNode } from "~/widgets/rich_input/msg_text";
+import type { RichInput } from "~/widgets/rich_input/RichInput";
 
 /** Asks whom to mention, and puts them in place of the "@" before the caret. */
 export async function mentionMembers(chatId: string, input: RichInput): Promise<void> {

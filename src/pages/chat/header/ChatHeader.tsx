@@ -1,14 +1,14 @@
-import { iconNotificationClose } from "../../../common/icons";
-import { LmIcon } from "../../../common/LmIcon";
-import { scaledSize } from "../../../common/scale";
-import { useDeadlineRefresh } from "../../../common/useDeadlineRefresh";
-import { useStoreSelector } from "../../../common/useStoreSelector";
-import { useTranslation } from "../../../common/useTranslation";
-import { isPrivateChat } from "../../../store/chat_predicates";
-import { chatDisplayName } from "../../../store/display_name";
-import { getChat, privateChatPeer } from "../../../store/lookup";
-import type { VamuxContext } from "../../../store/records";
-import { ChatTagBadges } from "../../../widgets/lm_tag_badges/ChatTagBadges";
+import { iconNotificationClose } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledSize } from "~/common/scale";
+import { useDeadlineRefresh } from "~/common/useDeadlineRefresh";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { isPrivateChat } from "~/store/entries/chat_predicates";
+import { chatDisplayName } from "~/store/entries/display_name";
+import { getChat, privateChatPeer } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
+import { ChatTagBadges } from "~/widgets/lm_tag_badges/ChatTagBadges";
 import styles from "./ChatHeader.module.css";
 
 /** The name of a chat, and what to know before writing there. */

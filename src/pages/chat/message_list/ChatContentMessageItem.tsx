@@ -1,11 +1,11 @@
 import { memo } from "react";
-import { MsgRender } from "../../../common/msg_render/MsgRender";
-import { RenderOptions } from "../../../common/msg_render/render_options";
-import { useStoreSelector } from "../../../common/useStoreSelector";
-import { getMsg } from "../../../store/lookup";
-import { isMsgSentByMe, msgIsSystemNotice } from "../../../store/msg_predicates";
-import type { VamuxContext } from "../../../store/records";
-import { ChatContentMessageItemBody } from "../message_row/ChatContentMessageItemBody";
+import { MsgRender } from "~/common/msg_render/MsgRender";
+import { RenderOptions } from "~/common/msg_render/render_options";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { ChatContentMessageItemBody } from "~/pages/chat/message_row/ChatContentMessageItemBody";
+import { getMsg } from "~/store/entries/lookup";
+import { isMsgSentByMe, msgIsSystemNotice } from "~/store/entries/msg_predicates";
+import type { VamuxContext } from "~/store/records";
 import styles from "./ChatContentMessageItem.module.css";
 
 interface ChatContentMessageItemProps {

@@ -1,5 +1,5 @@
 import { memo } from "react";
-import { LiveTimeText } from "../../../common/LiveTimeText";
+import { LiveTimeText } from "~/common/LiveTimeText";
 import styles from "./MsgListTimeLine.module.css";
 
 /** When the messages below it were written. */

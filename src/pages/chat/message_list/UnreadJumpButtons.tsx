@@ -1,9 +1,9 @@
-import { MsgJumpAction } from "../../../actions/msg_paging";
-import { iconDoubleDown, iconDoubleUp } from "../../../common/icons";
-import { LmIcon } from "../../../common/LmIcon";
-import { useStoreSelector } from "../../../common/useStoreSelector";
-import { useTranslation } from "../../../common/useTranslation";
-import { emit } from "../../../store/store";
+import { MsgJumpAction } from "~/actions/messages/msg_paging";
+import { iconDoubleDown, iconDoubleUp } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { emit } from "~/store/store";
 import styles from "./UnreadJumpButtons.module.css";
 
 /** Float over the messages while unread ones lie above or below the screen, and lead there. */

@@ -1,4 +1,4 @@
-import { useTranslation } from "../../../common/useTranslation";
+import { useTranslation } from "~/common/useTranslation";
 import styles from "./UnreadLine.module.css";
 
 /** Stands above the messages that were new when the chat was opened. */

@@ -1,6 +1,6 @@
 import { List } from "immutable";
 import { expect, test } from "vitest";
-import { UiMsgListItem } from "../../../store/records";
+import { UiMsgListItem } from "~/store/records";
 import { msgListEntriesBuild } from "./msg_list_entries";
 
 // Each message has its letter and its time; its place is its number.

@@ -1,5 +1,5 @@
 import type { List } from "immutable";
-import type { UiMsgListItem } from "../../../store/records";
+import type { UiMsgListItem } from "~/store/records";
 
 /** A message of the list, with what stands between it and the next one. */
 export interface MsgListEntry {

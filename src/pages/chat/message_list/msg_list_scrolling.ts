@@ -1,6 +1,6 @@
 /** How the list of messages behaves where its library has no answer. */
 import { type RefObject, useEffect } from "react";
-import { whenPainted } from "../../../common/when_idle";
+import { whenPainted } from "~/common/when_idle";
 import { bottomThreshold, type MsgVirtualizer } from "./useVisibleMsgs";
 
 type Scroller = RefObject<HTMLDivElement | null>;

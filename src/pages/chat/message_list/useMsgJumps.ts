@@ -1,7 +1,7 @@
 import type { ReactVirtualizer } from "@tanstack/react-virtual";
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
-import { JumpToMsgClearAction } from "../../../actions/message_page";
-import { emit } from "../../../store/store";
+import { JumpToMsgClearAction } from "~/actions/messages/message_page";
+import { emit } from "~/store/store";
 import type { MsgListEntry } from "./msg_list_entries";
 
 interface MsgJumpsOptions {

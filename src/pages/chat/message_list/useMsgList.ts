@@ -1,6 +1,6 @@
 import { useVirtualizer } from "@tanstack/react-virtual";
 import { useCallback, useDeferredValue, useRef, useState } from "react";
-import { keptRows, leastAhead, useRowsInTime } from "../../../widgets/virtual_rows";
+import { keptRows, leastAhead, useRowsInTime } from "~/widgets/virtual_rows";
 import type { MsgListEntry } from "./msg_list_entries";
 import { useRoomFromBelow, useUnfoldingInPlace } from "./msg_list_scrolling";
 import { bottomThreshold, type MsgVirtualizer } from "./useVisibleMsgs";

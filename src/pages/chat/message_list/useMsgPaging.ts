@@ -1,7 +1,7 @@
 import { useMemo, useState } from "react";
-import { MsgPullAction } from "../../../actions/msg_paging";
-import * as dto from "../../../dto";
-import { emit } from "../../../store/store";
+import { MsgPullAction } from "~/actions/messages/msg_paging";
+import * as dto from "~/dto";
+import { emit } from "~/store/store";
 
 const { OLDER, NEWER, LATEST } = dto.PullDirection;
 

@@ -5,11 +5,11 @@ import {
   MsgsAboveViewportAction,
   MsgsBelowViewportAction,
   UnreadBadgeAfterOpenClearAction,
-} from "../../../actions/message_page";
-import { MsgReadAction } from "../../../actions/msg_read";
-import { throttled } from "../../../base/debouncer";
-import { whenPainted } from "../../../common/when_idle";
-import { currentState, emit } from "../../../store/store";
+} from "~/actions/messages/message_page";
+import { MsgReadAction } from "~/actions/messages/msg_read";
+import { throttled } from "~/base/debouncer";
+import { whenPainted } from "~/common/when_idle";
+import { currentState, emit } from "~/store/store";
 import type { MsgListEntry } from "./msg_list_entries";
 
 export type MsgVirtualizer = Virtualizer<HTMLDivElement, Element>;

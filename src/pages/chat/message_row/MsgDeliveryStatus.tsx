@@ -1,11 +1,11 @@
-import { MsgResendAction } from "../../../actions/msg_send";
-import { iconExclamationCircle } from "../../../common/icons";
-import { LmIcon } from "../../../common/LmIcon";
-import { LoadingIcon } from "../../../common/LoadingIcon";
-import { scaledFontSize } from "../../../common/scale";
-import { useTranslation } from "../../../common/useTranslation";
-import * as dto from "../../../dto";
-import { emit } from "../../../store/store";
+import { MsgResendAction } from "~/actions/messages/msg_send";
+import { iconExclamationCircle } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { LoadingIcon } from "~/common/LoadingIcon";
+import { scaledFontSize } from "~/common/scale";
+import { useTranslation } from "~/common/useTranslation";
+import * as dto from "~/dto";
+import { emit } from "~/store/store";
 import styles from "./MsgDeliveryStatus.module.css";
 import type { MessageRowVm } from "./message_row_vm";
 

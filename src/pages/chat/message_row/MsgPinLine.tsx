@@ -1,8 +1,8 @@
-import { iconMessagePin } from "../../../common/icons";
-import { LmIcon } from "../../../common/LmIcon";
-import { scaledFontSize } from "../../../common/scale";
-import { UserNameText } from "../../../common/UserNameText";
-import { useTranslation } from "../../../common/useTranslation";
+import { iconMessagePin } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import { UserNameText } from "~/common/UserNameText";
+import { useTranslation } from "~/common/useTranslation";
 import styles from "./MsgPinLine.module.css";
 import type { MessageRowVm } from "./message_row_vm";
 

@@ -1,9 +1,9 @@
-import { EditingMsgUpdateAction } from "../../../actions/message_page";
-import { AvatarImage } from "../../../common/AvatarImage";
-import { scaledSize } from "../../../common/scale";
-import { useLongPress } from "../../../common/useLongPress";
-import type * as dto from "../../../dto";
-import { emit } from "../../../store/store";
+import { EditingMsgUpdateAction } from "~/actions/messages/message_page";
+import { AvatarImage } from "~/common/AvatarImage";
+import { scaledSize } from "~/common/scale";
+import { useLongPress } from "~/common/useLongPress";
+import type * as dto from "~/dto";
+import { emit } from "~/store/store";
 
 interface MsgSenderAvatarProps {
   readonly senderId?: string;

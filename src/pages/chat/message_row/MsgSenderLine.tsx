@@ -1,5 +1,5 @@
-import type * as dto from "../../../dto";
-import { LmCommonUserTagBadges } from "../../../widgets/lm_tag_badges/LmCommonUserTagBadges";
+import type * as dto from "~/dto";
+import { LmCommonUserTagBadges } from "~/widgets/lm_tag_badges/LmCommonUserTagBadges";
 import styles from "./MsgSenderLine.module.css";
 
 interface MsgSenderLineProps {

@@ -3,12 +3,12 @@ import {
   isGroupChat,
   isGroupShowAlias,
   isPrivateChat,
-} from "../../../store/chat_predicates";
-import { userDisplayName } from "../../../store/display_name";
-import { getChat, getMsg, getUser } from "../../../store/lookup";
-import { isMsgSentByMe } from "../../../store/msg_predicates";
-import type { VamuxContext } from "../../../store/records";
-import { getSettings } from "../../../store/settings";
+} from "~/store/entries/chat_predicates";
+import { userDisplayName } from "~/store/entries/display_name";
+import { getChat, getMsg, getUser } from "~/store/entries/lookup";
+import { isMsgSentByMe } from "~/store/entries/msg_predicates";
+import { getSettings } from "~/store/me/settings";
+import type { VamuxContext } from "~/store/records";
 
 export type MessageRowVm = NonNullable<ReturnType<typeof messageRowVm>>;
 

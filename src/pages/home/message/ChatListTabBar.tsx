@@ -1,5 +1,5 @@
-import { useTranslation } from "../../../common/useTranslation";
-import { UiChatListTabType } from "../../../store/enums";
+import { useTranslation } from "~/common/useTranslation";
+import { UiChatListTabType } from "~/store/records/enums";
 import styles from "./ChatListTabBar.module.css";
 
 interface ChatListTabBarProps {

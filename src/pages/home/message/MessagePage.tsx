@@ -1,10 +1,10 @@
-import { ChatListScrollTopAction, ChatListTabSetAction } from "../../../actions/chat_list";
-import { GoToChatAction } from "../../../actions/go_to_chat";
-import { keptHome } from "../../../api/kept_home";
-import { useStoreSelector } from "../../../common/useStoreSelector";
-import { UiChatListTabType } from "../../../store/enums";
-import { emit } from "../../../store/store";
-import { TabPanel } from "../../../widgets/TabPanel";
+import { ChatListScrollTopAction, ChatListTabSetAction } from "~/actions/chat_list/chat_list";
+import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { keptHome } from "~/api/kept_home";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { UiChatListTabType } from "~/store/records/enums";
+import { emit } from "~/store/store";
+import { TabPanel } from "~/widgets/TabPanel";
 import { ChatList } from "./chat_list/ChatList";
 import { KeptChatList } from "./chat_list/KeptChatList";
 import { CustomGroupTab } from "./custom_group/CustomGroupTab";

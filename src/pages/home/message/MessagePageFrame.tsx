@@ -1,7 +1,7 @@
 import type { ReactNode } from "react";
-import { appName } from "../../../base/text";
-import type { UiChatListTabType } from "../../../store/enums";
-import { PageNavBar } from "../../../widgets/page_frame/PageNavBar";
+import { appName } from "~/base/text";
+import type { UiChatListTabType } from "~/store/records/enums";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { ChatListTabBar } from "./ChatListTabBar";
 import styles from "./MessagePageFrame.module.css";
 

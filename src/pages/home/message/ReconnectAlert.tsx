@@ -1,12 +1,12 @@
 import { useEffect, useState } from "react";
-import { reconnectApiDebounced } from "../../../actions/session_keep";
-import { ConnectionState } from "../../../api";
-import { iconExclamationCircle } from "../../../common/icons";
-import { LmIcon } from "../../../common/LmIcon";
-import { useStoreSelector } from "../../../common/useStoreSelector";
-import { useTranslation } from "../../../common/useTranslation";
-import { getUser } from "../../../store/lookup";
-import type { VamuxContext } from "../../../store/records";
+import { reconnectApiDebounced } from "~/actions/session/session_keep";
+import { ConnectionState } from "~/api";
+import { iconExclamationCircle } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { getUser } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
 import styles from "./ReconnectAlert.module.css";
 
 /** Most interruptions are over before anybody needs to know. */

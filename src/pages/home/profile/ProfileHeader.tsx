@@ -1,9 +1,9 @@
-import { AvatarImage } from "../../../common/AvatarImage";
-import { scaledFontSize } from "../../../common/scale";
-import { useStoreSelector } from "../../../common/useStoreSelector";
-import { userBaseLocalizedName, userDisplayName } from "../../../store/display_name";
-import { getOrg, getUser } from "../../../store/lookup";
-import type { VamuxContext } from "../../../store/records";
+import { AvatarImage } from "~/common/AvatarImage";
+import { scaledFontSize } from "~/common/scale";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { userBaseLocalizedName, userDisplayName } from "~/store/entries/display_name";
+import { getOrg, getUser } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
 import styles from "./ProfileHeader.module.css";
 
 /** My picture, my name and where I work. */

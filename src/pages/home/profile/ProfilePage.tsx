@@ -1,7 +1,7 @@
-import { useTranslation } from "../../../common/useTranslation";
-import { CellGroup } from "../../../widgets/cell/CellGroup";
-import { NavCell } from "../../../widgets/cell/NavCell";
-import { PageNavBar } from "../../../widgets/page_frame/PageNavBar";
+import { useTranslation } from "~/common/useTranslation";
+import { CellGroup } from "~/widgets/cell/CellGroup";
+import { NavCell } from "~/widgets/cell/NavCell";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { logoutConfirm } from "./logout_confirm";
 import { ProfileHeader } from "./ProfileHeader";
 

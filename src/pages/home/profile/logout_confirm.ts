@@ -1,7 +1,7 @@
-import { userLogout } from "../../../actions/logout";
-import { translator } from "../../../base/text";
-import { hideLoading, showLoading } from "../../../base/toast";
-import { showConfirmDialog } from "../../../widgets/lm_dialog/app_dialog";
+import { userLogout } from "~/actions/session/logout";
+import { translator } from "~/base/text";
+import { hideLoading, showLoading } from "~/base/toast";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 
 const t = translator("pages.home.profile.profile_setting");
 

@@ -1,12 +1,12 @@
 import { type SyntheticEvent, useState } from "react";
-import { nav } from "../../../base/nav";
-import { showSuccessToast } from "../../../base/toast";
-import { useTranslation } from "../../../common/useTranslation";
-import { TextField } from "../../../widgets/field/TextField";
-import { LoadingButton } from "../../../widgets/LoadingButton";
-import { useEntry } from "../../../widgets/navigator/entry";
-import { SimplePageFrame } from "../../../widgets/page_frame/SimplePageFrame";
-import { useLogin } from "../login_controller";
+import { nav } from "~/base/nav";
+import { showSuccessToast } from "~/base/toast";
+import { useTranslation } from "~/common/useTranslation";
+import { useLogin } from "~/pages/login/login_controller";
+import { TextField } from "~/widgets/field/TextField";
+import { LoadingButton } from "~/widgets/LoadingButton";
+import { useEntry } from "~/widgets/navigator/entry";
+import { SimplePageFrame } from "~/widgets/page_frame/SimplePageFrame";
 import { normalizeBackendUrl } from "./backend_url";
 import styles from "./LoginSettingPage.module.css";
 

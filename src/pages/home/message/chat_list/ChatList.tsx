@@ -1,13 +1,13 @@
 import { useCallback, useEffect, useRef } from "react";
-import { JumpToChatClearAction } from "../../../../actions/chat_list";
-import { useStoreSelector } from "../../../../common/useStoreSelector";
-import { useTranslation } from "../../../../common/useTranslation";
-import type { UiChatListTabType } from "../../../../store/enums";
-import type { VamuxContext } from "../../../../store/records";
-import { emit } from "../../../../store/store";
-import { EmptyHint } from "../../../../widgets/EmptyHint";
-import { VirtualList, type VirtualListHandle } from "../../../../widgets/VirtualList";
-import { DeviceBarItem } from "../login_device/DeviceBarItem";
+import { JumpToChatClearAction } from "~/actions/chat_list/chat_list";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { DeviceBarItem } from "~/pages/home/message/login_device/DeviceBarItem";
+import type { VamuxContext } from "~/store/records";
+import type { UiChatListTabType } from "~/store/records/enums";
+import { emit } from "~/store/store";
+import { EmptyHint } from "~/widgets/EmptyHint";
+import { VirtualList, type VirtualListHandle } from "~/widgets/VirtualList";
 import { ChatListRow } from "./ChatListRow";
 
 const ROW_HEIGHT = 68;

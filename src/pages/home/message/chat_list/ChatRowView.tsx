@@ -1,10 +1,10 @@
 import { type ReactNode, useId } from "react";
-import type { ChatRowFacts } from "../../../../api/kept_home";
-import { iconNotificationClose, iconTagTip } from "../../../../common/icons";
-import { LmIcon } from "../../../../common/LmIcon";
-import { scaledFontSize } from "../../../../common/scale";
-import type { useLongPress } from "../../../../common/useLongPress";
-import { CountBadge } from "../../../../widgets/badge/CountBadge";
+import type { ChatRowFacts } from "~/api/kept_home";
+import { iconNotificationClose, iconTagTip } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import type { useLongPress } from "~/common/useLongPress";
+import { CountBadge } from "~/widgets/badge/CountBadge";
 import styles from "./ChatRowView.module.css";
 
 interface ChatRowViewProps {

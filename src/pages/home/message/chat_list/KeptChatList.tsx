@@ -1,5 +1,5 @@
-import type { KeptHome } from "../../../../api/kept_home";
-import { formatTimestamp } from "../../../../base/time_format";
+import type { KeptHome } from "~/api/kept_home";
+import { formatTimestamp } from "~/base/time_format";
 import { ChatRowView } from "./ChatRowView";
 import styles from "./KeptChatList.module.css";
 

@@ -1,8 +1,8 @@
-import { numberAbbreviate } from "../../../../base/number_abbreviate";
-import { EmojiImageView } from "../../../../common/EmojiImageView";
-import { scaledFontSize } from "../../../../common/scale";
-import { msgIsSystemNotice } from "../../../../store/msg_predicates";
-import type { UiMsg } from "../../../../store/records";
+import { numberAbbreviate } from "~/base/number_abbreviate";
+import { EmojiImageView } from "~/common/EmojiImageView";
+import { scaledFontSize } from "~/common/scale";
+import { msgIsSystemNotice } from "~/store/entries/msg_predicates";
+import type { UiMsg } from "~/store/records";
 import styles from "./ReactionStrip.module.css";
 
 const MOST = 3;

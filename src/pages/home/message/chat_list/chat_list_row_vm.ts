@@ -1,9 +1,9 @@
-import * as dto from "../../../../dto";
-import { isGroupChat } from "../../../../store/chat_predicates";
-import { chatRowFacts } from "../../../../store/chat_row_facts";
-import { chatAvatar, userDisplayName } from "../../../../store/display_name";
-import { chatLatestMsg, getChat, getMsg, getUser } from "../../../../store/lookup";
-import type { UiChat, UiMsg, VamuxContext } from "../../../../store/records";
+import * as dto from "~/dto";
+import { chatRowFacts } from "~/store/chat_list/chat_row_facts";
+import { isGroupChat } from "~/store/entries/chat_predicates";
+import { chatAvatar, userDisplayName } from "~/store/entries/display_name";
+import { chatLatestMsg, getChat, getMsg, getUser } from "~/store/entries/lookup";
+import type { UiChat, UiMsg, VamuxContext } from "~/store/records";
 
 export type ChatListRowVm = ReturnType<typeof chatListRowVm>;
 

@@ -1,8 +1,8 @@
-import { RemoveFromChatCustomGroupAction } from "../../../../actions/chat_custom_group";
-import { HideChatAction } from "../../../../actions/chat_remove";
-import { MarkChatUnreadAction } from "../../../../actions/chat_unread";
-import { UpdateChatUserAction } from "../../../../actions/chat_update";
-import { translator } from "../../../../base/text";
+import { RemoveFromChatCustomGroupAction } from "~/actions/chat_list/chat_custom_group";
+import { HideChatAction } from "~/actions/chat_list/chat_remove";
+import { MarkChatUnreadAction } from "~/actions/chat_list/chat_unread";
+import { UpdateChatUserAction } from "~/actions/chat_list/chat_update";
+import { translator } from "~/base/text";
 import {
   iconCancelDealLater,
   iconCancelStickOnTop,
@@ -16,11 +16,11 @@ import {
   iconNotificationClose,
   iconShrink,
   iconStickOnTop,
-} from "../../../../common/icons";
-import * as dto from "../../../../dto";
-import { emit } from "../../../../store/store";
-import { showConfirmDialog } from "../../../../widgets/lm_dialog/app_dialog";
-import type { PopupEntry } from "../../../../widgets/popup_menu/PopupMenu";
+} from "~/common/icons";
+import * as dto from "~/dto";
+import { emit } from "~/store/store";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+import type { PopupEntry } from "~/widgets/popup_menu/PopupMenu";
 import type { ChatListRowVm } from "./chat_list_row_vm";
 
 const t = translator("home.message.widgets.chat_item");

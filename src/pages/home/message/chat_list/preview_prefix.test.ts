@@ -1,12 +1,12 @@
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import { expect, test } from "vitest";
-import { parseMarkup } from "../../../../common/markup/parse";
-import { decodeTokenPayload } from "../../../../common/markup/token";
-import * as dto from "../../../../dto";
-import { chatUpsert } from "../../../../store/chat_upsert";
-import type { UiChatPatch } from "../../../../store/patch";
-import { UiMsg, UiProfile, VamuxContext } from "../../../../store/records";
-import { chatsApply } from "../../../../store/server_records";
+import { parseMarkup } from "~/common/markup/parse";
+import { decodeTokenPayload } from "~/common/markup/token";
+import * as dto from "~/dto";
+import { chatUpsert } from "~/store/entries/chat_upsert";
+import { UiMsg, UiProfile, VamuxContext } from "~/store/records";
+import type { UiChatPatch } from "~/store/records/patch";
+import { chatsApply } from "~/store/server_records";
 import { chatListRowVm } from "./chat_list_row_vm";
 import { previewPrefix } from "./preview_prefix";
 

@@ -1,7 +1,7 @@
-import { translator } from "../../../../base/text";
-import { styleToken } from "../../../../common/markup/token";
-import * as dto from "../../../../dto";
-import { isMsgRecalled, msgIsSystemNotice } from "../../../../store/msg_predicates";
+import { translator } from "~/base/text";
+import { styleToken } from "~/common/markup/token";
+import * as dto from "~/dto";
+import { isMsgRecalled, msgIsSystemNotice } from "~/store/entries/msg_predicates";
 import type { ChatListRowVm } from "./chat_list_row_vm";
 
 const t = translator("home.message.widgets.chat_item");

@@ -1,12 +1,12 @@
-import { ChatCustomGroupSelectAction } from "../../../../actions/chat_custom_group";
-import { nav } from "../../../../base/nav";
-import { useStoreSelector } from "../../../../common/useStoreSelector";
-import { useTranslation } from "../../../../common/useTranslation";
-import { emit } from "../../../../store/store";
-import { CellGroup } from "../../../../widgets/cell/CellGroup";
-import { CheckCell } from "../../../../widgets/cell/CheckCell";
-import { useEntry } from "../../../../widgets/navigator/entry";
-import { PageNavBar } from "../../../../widgets/page_frame/PageNavBar";
+import { ChatCustomGroupSelectAction } from "~/actions/chat_list/chat_custom_group";
+import { nav } from "~/base/nav";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { emit } from "~/store/store";
+import { CellGroup } from "~/widgets/cell/CellGroup";
+import { CheckCell } from "~/widgets/cell/CheckCell";
+import { useEntry } from "~/widgets/navigator/entry";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { CustomGroupUnreadBadge } from "./CustomGroupUnreadBadge";
 
 /** Which of my custom groups the message tab shows. */

@@ -2,21 +2,21 @@ import { useEffect } from "react";
 import {
   ChatCustomGroupSelectAction,
   DeleteChatCustomGroupAction,
-} from "../../../../actions/chat_custom_group";
-import { nav } from "../../../../base/nav";
-import { iconDelete, iconEdit, iconMenuUnfold, iconMore } from "../../../../common/icons";
-import { LmIcon } from "../../../../common/LmIcon";
-import { scaledFontSize } from "../../../../common/scale";
-import { useStoreSelector } from "../../../../common/useStoreSelector";
-import { useTranslation } from "../../../../common/useTranslation";
-import type * as dto from "../../../../dto";
-import { UiChatListTabType } from "../../../../store/enums";
-import type { VamuxContext } from "../../../../store/records";
-import { emit } from "../../../../store/store";
-import { EmptyHint } from "../../../../widgets/EmptyHint";
-import { showConfirmDialog } from "../../../../widgets/lm_dialog/app_dialog";
-import { popupMenuShow } from "../../../../widgets/popup_menu/PopupMenu";
-import { ChatList } from "../chat_list/ChatList";
+} from "~/actions/chat_list/chat_custom_group";
+import { nav } from "~/base/nav";
+import { iconDelete, iconEdit, iconMenuUnfold, iconMore } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import type * as dto from "~/dto";
+import { ChatList } from "~/pages/home/message/chat_list/ChatList";
+import type { VamuxContext } from "~/store/records";
+import { UiChatListTabType } from "~/store/records/enums";
+import { emit } from "~/store/store";
+import { EmptyHint } from "~/widgets/EmptyHint";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 import styles from "./CustomGroupTab.module.css";
 import { CustomGroupUnreadBadge } from "./CustomGroupUnreadBadge";
 import { customGroupRename } from "./custom_group_rename";

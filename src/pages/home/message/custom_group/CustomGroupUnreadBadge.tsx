@@ -1,5 +1,5 @@
-import { useStoreSelector } from "../../../../common/useStoreSelector";
-import { CountBadge } from "../../../../widgets/badge/CountBadge";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { CountBadge } from "~/widgets/badge/CountBadge";
 
 /** How much is new in the chats of a custom group. */
 export function CustomGroupUnreadBadge({ groupId }: { groupId: string }) {

@@ -1,9 +1,9 @@
-import { RenameChatCustomGroupAction } from "../../../../actions/chat_custom_group";
-import { nav } from "../../../../base/nav";
-import { translator } from "../../../../base/text";
-import { showErrorToast, showSuccessToast } from "../../../../base/toast";
-import type * as dto from "../../../../dto";
-import { emit } from "../../../../store/store";
+import { RenameChatCustomGroupAction } from "~/actions/chat_list/chat_custom_group";
+import { nav } from "~/base/nav";
+import { translator } from "~/base/text";
+import { showErrorToast, showSuccessToast } from "~/base/toast";
+import type * as dto from "~/dto";
+import { emit } from "~/store/store";
 
 const t = translator("pages.home.message.chat_custom_group_edit");
 

@@ -1,6 +1,6 @@
-import { nav } from "../../../../base/nav";
-import { iconDeviceDesktopMobile } from "../../../../common/icons";
-import { useTranslation } from "../../../../common/useTranslation";
+import { nav } from "~/base/nav";
+import { iconDeviceDesktopMobile } from "~/common/icons";
+import { useTranslation } from "~/common/useTranslation";
 import { NoticeBar } from "./NoticeBar";
 
 /** On how many devices I am signed in. */

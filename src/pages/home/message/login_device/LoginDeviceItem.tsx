@@ -1,13 +1,13 @@
-import { DeviceLogoutAction } from "../../../../actions/device";
-import { formatTimestamp } from "../../../../base/time_format";
-import { showSuccessToast } from "../../../../base/toast";
-import { LmIcon } from "../../../../common/LmIcon";
-import { scaledSize } from "../../../../common/scale";
-import { useTranslation } from "../../../../common/useTranslation";
-import { useTwelveHour } from "../../../../common/useTwelveHour";
-import type * as dto from "../../../../dto";
-import { emit } from "../../../../store/store";
-import { showConfirmDialog } from "../../../../widgets/lm_dialog/app_dialog";
+import { DeviceLogoutAction } from "~/actions/me/device";
+import { formatTimestamp } from "~/base/time_format";
+import { showSuccessToast } from "~/base/toast";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledSize } from "~/common/scale";
+import { useTranslation } from "~/common/useTranslation";
+import { useTwelveHour } from "~/common/useTwelveHour";
+import type * as dto from "~/dto";
+import { emit } from "~/store/store";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { deviceIcon } from "./device_icon";
 import styles from "./LoginDeviceItem.module.css";
 

@@ -1,10 +1,10 @@
-import { GoToChatAction } from "../../../../actions/go_to_chat";
-import { iconFolder } from "../../../../common/icons";
-import { useStoreSelector } from "../../../../common/useStoreSelector";
-import { useTranslation } from "../../../../common/useTranslation";
-import { emit } from "../../../../store/store";
-import { EmptyHint } from "../../../../widgets/EmptyHint";
-import { PageNavBar } from "../../../../widgets/page_frame/PageNavBar";
+import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { iconFolder } from "~/common/icons";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { emit } from "~/store/store";
+import { EmptyHint } from "~/widgets/EmptyHint";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { LoginDeviceItem } from "./LoginDeviceItem";
 import { NoticeBar } from "./NoticeBar";
 

@@ -1,4 +1,4 @@
-import { LmIcon } from "../../../../common/LmIcon";
+import { LmIcon } from "~/common/LmIcon";
 import styles from "./NoticeBar.module.css";
 
 interface NoticeBarProps {

@@ -4,8 +4,8 @@ import {
   iconDeviceMobile,
   iconDeviceQuestionCircle,
   iconDeviceTablet,
-} from "../../../../common/icons";
-import type * as dto from "../../../../dto";
+} from "~/common/icons";
+import type * as dto from "~/dto";
 
 export function deviceIcon({ clientInfo, deviceInfo }: dto.UserDeviceInfo): string {
   const { clientPlatform } = clientInfo;

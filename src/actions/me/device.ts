@@ -1,0 +1,69 @@
+/** The member's devices: this one and the others that are online. */
+
+import { showOperationError } from "~/actions/operation_error";
+import { defaultApiClient as api, refusalOf, throwingApiClient } from "~/api";
+import { sameValue } from "~/base/value";
+import type * as dto from "~/dto";
+import { action } from "~/store/event_bus";
+import { currentState, emit, onStoreReset, registerReducer, updateState } from "~/store/store";
+
+const REFRESH_MS = 300_000;
+
+/** Asks which devices are online, from then on every five minutes. */
+export class OnlineDeviceListRefreshAction extends action() {}
+
+/** Reads this device's record back from the server. */
+export class UserDeviceLoadAction extends action<{
+  onLoaded?: (device: dto.UserDevice) => void;
+}>() {}
+
+/** Changes what the server keeps about this device; nothing is sent when nothing changes. */
+export class UserDeviceInfoUpdateAction extends action<{
+  update: (info: dto.UserDeviceInfo) => dto.UserDeviceInfo;
+}>() {}
+
+/** Ends the sign-in of another of my devices. The list follows when the server tells of it. */
+export class DeviceLogoutAction extends action<{
+  userLoginId: string;
+  onSuccess: () => void;
+}>() {}
+
+export function deviceReducersRegister() {
+  let timer: ReturnType<typeof setInterval> | undefined;
+  onStoreReset(() => clearInterval(timer));
+
+  registerReducer(OnlineDeviceListRefreshAction, async () => {
+    timer ??= setInterval(() => emit(new OnlineDeviceListRefreshAction()), REFRESH_MS);
+    const answer = await api.userDeviceSearch({ isOnlineOnly: true });
+    if (!answer) return;
+    const onlineDeviceList = answer.deviceList;
+    updateState((state) => state.with({ user: state.user.with({ onlineDeviceList }) }));
+  });
+
+  registerReducer(UserDeviceLoadAction, async ({ onLoaded }) => {
+    const userDeviceId = currentState().profile.userDevice?.userDeviceId;
+    const answer = userDeviceId && (await api.userDeviceGet({ userDeviceId }));
+    if (!answer) return;
+    const { userDevice } = answer;
+    updateState((state) => state.with({ profile: state.profile.with({ userDevice }) }));
+    onLoaded?.(userDevice);
+  });
+
+  registerReducer(UserDeviceInfoUpdateAction, async ({ update }) => {
+    const device = currentState().profile.userDevice;
+    if (!device) return;
+    const userDeviceInfo = update(device.userDeviceInfo);
+    if (sameValue(userDeviceInfo, device.userDeviceInfo)) return;
+    await api.userDeviceUpdate({ userDeviceId: device.userDeviceId, userDeviceInfo });
+    emit(new UserDeviceLoadAction());
+  });
+
+  registerReducer(DeviceLogoutAction, async ({ userLoginId, onSuccess }) => {
+    try {
+      await throwingApiClient.userLogout({ userAuthInfo: { userLoginId } });
+      onSuccess();
+    } catch (error) {
+      showOperationError(refusalOf(error));
+    }
+  });
+}

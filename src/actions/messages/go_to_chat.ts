@@ -1,0 +1,112 @@
+import { ChatListSnapshotSyncAction } from "~/actions/chat_list/chat_list_snapshot";
+import { MarkChatUnreadAction } from "~/actions/chat_list/chat_unread";
+import { privateChatId } from "~/actions/chat_list/private_chat";
+import { ConnectedAction } from "~/actions/connected";
+import { defaultApiClient as api, refusalOf } from "~/api";
+import { nav } from "~/base/nav";
+import { translate } from "~/base/text";
+import { showErrorToast } from "~/base/toast";
+import * as dto from "~/dto";
+import { entityCache } from "~/store/entity_cache";
+import { getChat, getUser } from "~/store/entries/lookup";
+import { action } from "~/store/event_bus";
+import { chatOpen, messageTabShow } from "~/store/messages/chat_open";
+import type { VamuxContext } from "~/store/records";
+import { currentState, emit, onStoreReset, registerReducer, updateState } from "~/store/store";
+import { MsgPullAction } from "./msg_paging";
+
+/** Opens a chat, or the private one with a user. Of several taps the latest wins. */
+export class GoToChatAction extends action<{
+  chatId?: string;
+  userId?: string;
+  /** Who asks loads the messages. */
+  skipLatestPull?: boolean;
+  /** The chat rises to the top of the chat list. */
+  moveToTop?: boolean;
+  /** The chat's page is shown. */
+  onSuccess?: () => void;
+  /** It can't be opened, or something else was opened meanwhile. */
+  onError?: () => void;
+}>() {}
+
+export function goToChatReducersRegister() {
+  let latest: GoToChatAction | undefined;
+  onStoreReset(() => {
+    latest = undefined;
+  });
+
+  /** The chat whose messages couldn't be asked for. The next connection does. */
+  let unpulled: string | undefined;
+  const msgsPull = (chatId: string, direction: dto.PullDirection) => {
+    unpulled = undefined;
+    const onError = () => {
+      unpulled = chatId;
+    };
+    emit(new MsgPullAction({ chatId, direction, onError }));
+  };
+  registerReducer(ConnectedAction, () => {
+    if (!unpulled || unpulled !== currentState().uiMessagePage.currentChatId) return;
+    // The newest ones come by themselves, and to show them would end the reading of older ones.
+    msgsPull(unpulled, dto.PullDirection.OLDER);
+  });
+
+  registerReducer(GoToChatAction, async (tap) => {
+    latest = tap;
+    const known = knownChatId(currentState(), tap);
+    let chatId = known;
+    try {
+      chatId ??= await chatLoad(tap);
+    } catch (error) {
+      const reason = refusalOf(error) ?? translate("common.go_to_chat.failed", "进入聊天失败！");
+      if (latest === tap) showErrorToast(reason);
+    }
+    if (latest !== tap || !chatId) return tap.onError?.();
+
+    const { currentChatId } = currentState().uiMessagePage;
+    const isOpen = chatId === currentChatId;
+    if (isOpen) updateState(messageTabShow);
+    else {
+      chatEnter(chatId, currentChatId, tap);
+      if (!tap.skipLatestPull) msgsPull(chatId, dto.PullDirection.LATEST);
+    }
+    openChatPage();
+    tap.onSuccess?.();
+    if (known && !isOpen) await entityCache.fetchChats([known], { fullInfo: true });
+  });
+}
+
+/** A chat that the server has described needn't be waited for. */
+function knownChatId(state: VamuxContext, { chatId, userId }: GoToChatAction): string | undefined {
+  const chat = getChat(state, chatId || getUser(state, userId)?.privateChatId);
+  return chat?.chatBase && chat.chatId;
+}
+
+async function chatLoad({ chatId, userId = "" }: GoToChatAction): Promise<string> {
+  if (!chatId) return privateChatId(userId);
+  if (!(await entityCache.fetchChats([chatId], { fullInfo: true })))
+    throw new Error("no such chat");
+  return chatId;
+}
+
+function chatEnter(
+  chatId: string,
+  left: string | undefined,
+  { skipLatestPull, moveToTop }: GoToChatAction,
+): void {
+  updateState((state) => chatOpen(state, chatId, { atMsg: skipLatestPull }));
+  emit(new MarkChatUnreadAction({ chatId, markUnread: false }));
+  if (left) void api.chatLeave({ chatId: left });
+  void api.chatEnter({ chatId, moveToTop });
+  emit(new ChatListSnapshotSyncAction());
+}
+
+/** Brings the current chat to the front. A chat page below others gives way to a fresh one. */
+export function openChatPage(): void {
+  if (nav.topPage?.name === "/chat") return;
+  const below = nav.find("/chat");
+  if (below) {
+    nav.popUntil("/chat");
+    nav.close(below.id);
+  }
+  nav.push("/chat");
+}

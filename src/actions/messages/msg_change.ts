@@ -1,0 +1,45 @@
+/** What I do to messages that stand in a chat. They change when the server tells so. */
+import { defaultApiClient as api } from "~/api";
+import { getChat, getMsg } from "~/store/entries/lookup";
+import { isMsgLocalOnly } from "~/store/entries/msg_predicates";
+import { action } from "~/store/event_bus";
+import { msgsApplyDelete } from "~/store/messages/msg_status";
+import { currentState, registerReducer, updateState } from "~/store/store";
+
+export class MsgPinAction extends action<{ msgId: string; isUnpin: boolean }>() {}
+export class MsgRecallAction extends action<{ msgIds: readonly string[] }>() {}
+
+/** Deletes messages for me alone. Those that never reached the server go at once. */
+export class MsgDeleteAction extends action<{
+  chatId: string;
+  msgIds: readonly string[];
+  onSuccess: () => void;
+  onError: () => void;
+}>() {}
+
+export function msgChangeReducersRegister() {
+  registerReducer(MsgPinAction, async ({ msgId, isUnpin }) => {
+    await api.msgPin({ msgId, isUnpin });
+  });
+
+  registerReducer(MsgRecallAction, async ({ msgIds }) => {
+    await api.msgRecall({ msgIdList: [...msgIds] });
+  });
+
+  registerReducer(MsgDeleteAction, async ({ chatId, msgIds, onSuccess, onError }) => {
+    const state = currentState();
+    const msgs = msgIds.flatMap((msgId) => getMsg(state, msgId) ?? []);
+    if (!getChat(state, chatId) || msgs.length === 0) return onError();
+
+    const unsent = msgs.filter(isMsgLocalOnly);
+    for (const { uploadController } of unsent.flatMap((msg) => msg.uploadList ?? [])) {
+      uploadController?.cancel();
+    }
+    const unsentIds = unsent.map(({ msgId }) => msgId);
+    if (unsentIds.length > 0) updateState((now) => msgsApplyDelete(now, chatId, unsentIds));
+
+    const msgIdList = msgs.flatMap((msg) => (isMsgLocalOnly(msg) ? [] : msg.msgId));
+    if (msgIdList.length === 0 || (await api.msgDelete({ msgIdList }))) onSuccess();
+    else onError();
+  });
+}

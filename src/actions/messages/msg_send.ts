@@ -1,0 +1,110 @@
+/** The road of my messages: they show at once, then they are sent. The server's own copy confirms them. */
+
+import { privateChatId } from "~/actions/chat_list/private_chat";
+import { defaultApiClient as api, refusalOf } from "~/api";
+import * as dto from "~/dto";
+import { getChat, getMsg } from "~/store/entries/lookup";
+import { isMsgDeleted } from "~/store/entries/msg_predicates";
+import { action } from "~/store/event_bus";
+import { pendingMsg } from "~/store/messages/msg_pending";
+import { msgMarkSending, msgMarkSentFailed, msgResendRestamp } from "~/store/messages/msg_status";
+import { unsentMsgAdd } from "~/store/messages/msg_unsent";
+import type { UiMsgUpload } from "~/store/records";
+import { currentState, emit, registerReducer, updateState } from "~/store/store";
+import { msgUploadAll } from "./msg_upload_all";
+
+/** From when on a message shows that it is still being sent. */
+const SLOW_MS = 1000;
+
+interface Callbacks {
+  /** The server has it. */
+  readonly onSuccess?: () => void;
+  /** With the server's words when it refused to open a private chat. */
+  readonly onError?: (reason?: string) => void;
+}
+
+interface Target extends Callbacks {
+  /** A chat's id, or that of a user, to whom it goes in private. */
+  readonly target: string;
+  readonly targetIsUser?: boolean;
+}
+
+export class MsgSendAction extends action<
+  Target & {
+    msgType: dto.MsgType;
+    msgContent: dto.MsgContent;
+    replyMsgId?: string;
+    /** Files that go up first. */
+    uploadList?: readonly UiMsgUpload[];
+    /** It shows in its chat. */
+    onQueued?: () => void;
+  }
+>() {}
+
+export class TextMsgSendAction extends action<Target & { text: string }>() {}
+
+/** Sends a failed message again, from the end of its chat. */
+export class MsgResendAction extends action<{ msgId: string }>() {}
+
+export function msgSendReducersRegister() {
+  registerReducer(MsgSendAction, async ({ target, targetIsUser, ...draft }) => {
+    let chatId = target;
+    try {
+      if (targetIsUser) chatId = await privateChatId(target);
+    } catch (error) {
+      return draft.onError?.(refusalOf(error));
+    }
+    if (!getChat(currentState(), chatId)) return draft.onError?.();
+
+    const msg = pendingMsg(currentState(), { ...draft, chatId });
+    updateState((state) => unsentMsgAdd(state, msg));
+    // On its way before anything is drawn, and before a notice that I have stopped typing: the other's
+    // device holds back what follows a push closely.
+    const delivered = msgDeliver(msg.msgId, draft);
+    draft.onQueued?.();
+    await delivered;
+  });
+
+  registerReducer(TextMsgSendAction, ({ text, ...target }) => {
+    if (text === "") return;
+    const body = { case: "text", value: dto.make(dto.MsgTextSchema, { content: text }) } as const;
+    const msgContent = dto.make(dto.MsgContentSchema, { body });
+    emit(new MsgSendAction({ ...target, msgType: dto.MsgType.TEXT, msgContent }));
+  });
+
+  registerReducer(MsgResendAction, async ({ msgId }) => {
+    const before = currentState();
+    updateState((state) => msgResendRestamp(state, msgId));
+    if (currentState() !== before) await msgDeliver(msgId);
+  });
+}
+
+async function msgDeliver(msgId: string, { onSuccess, onError }: Callbacks = {}): Promise<void> {
+  const sender = currentState().profile.userId;
+  const slow = setTimeout(() => updateState((state) => msgMarkSending(state, msgId)), SLOW_MS);
+  const hasFiles = Boolean(getMsg(currentState(), msgId)?.uploadList?.length);
+  const isSent = (!hasFiles || (await msgUploadAll(msgId))) && (await msgSend(msgId));
+  clearTimeout(slow);
+
+  const msg = getMsg(currentState(), msgId);
+  if (isMsgDeleted(msg) || currentState().profile.userId !== sender) return;
+  // Its own copy may have come though the answer got lost.
+  if (isSent || !msg) return onSuccess?.();
+  updateState((state) => msgMarkSentFailed(state, msgId));
+  onError?.();
+}
+
+async function msgSend(msgId: string): Promise<boolean> {
+  const msg = getMsg(currentState(), msgId);
+  if (!msg?.msgBase || isMsgDeleted(msg)) return false;
+  const { msgIdClient, msgType, chatId } = msg.msgBase;
+  const answer = await api.msgSend({
+    msgIdClient,
+    msgType,
+    chatId,
+    msgContent: msg.msgContent,
+    replyMsgId: msg.msgPropReply?.replyMsgId,
+    isPin: msg.msgPropPin?.isPin,
+  });
+  return answer !== undefined;
+}

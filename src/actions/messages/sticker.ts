@@ -1,0 +1,4 @@
+import { action } from "~/store/event_bus";
+
+/** Loads my collection of stickers. */
+export class StickerInfoLoadAction extends action() {}

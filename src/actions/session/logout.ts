@@ -1,0 +1,73 @@
+/** Back to a fresh start, without ending the app. */
+
+import { storeReducersRegister } from "~/actions";
+import { defaultApiClient as api, resetApiWorker } from "~/api";
+import { keptHomeForget } from "~/api/kept_home";
+import { changeLoginInfo, LoginInfo } from "~/api/login_info";
+import { secureStorageRemove, setUserLocalStorageCipher } from "~/api/secure_storage";
+import { delayMs } from "~/base/delay";
+import { nav } from "~/base/nav";
+import { VamuxContext } from "~/store/records";
+import { currentState, renewStoreServices, setState } from "~/store/store";
+import { transferReset } from "~/transfer";
+
+const PATIENCE_MS = 5000;
+
+/** Ends the login on the server too. One that doesn't answer holds nobody back. */
+export async function userLogout(): Promise<void> {
+  const { userAuthInfo } = currentState().profile;
+  await Promise.race([api.userLogout({ userAuthInfo }), delayMs(PATIENCE_MS)]);
+  await logout();
+}
+
+let underway: Promise<void> | undefined;
+
+/** Signs out on this device and asks to sign in. While one runs, others join it. */
+export function logout(): Promise<void> {
+  underway ??= signOut().finally(() => {
+    underway = undefined;
+  });
+  return underway;
+}
+
+async function signOut(): Promise<void> {
+  try {
+    // First of all, or it could bring a new token while the old one is being forgotten.
+    resetApiWorker();
+    await loginInfoClearForLogout();
+    await resetLocalState();
+    await keptHomeForget();
+  } finally {
+    nav.replaceAll("/login");
+  }
+}
+
+/** Keeps what helps the next sign-in and belongs to nobody. */
+async function loginInfoClearForLogout(): Promise<void> {
+  const { userId } = currentState().profile;
+  const isKept = await changeLoginInfo((info) => {
+    const signedInId = info.userAuthInfo?.userId;
+    // Someone else has signed in since, in another window.
+    if (userId && signedInId && signedInId !== userId) return info;
+    return new LoginInfo({
+      backendUrl: info.backendUrl,
+      lastPasswordLoginAccount: info.lastPasswordLoginAccount,
+      lastPhoneCodeLoginAccount: info.lastPhoneCodeLoginAccount,
+      legalTermsVersion: info.legalTermsVersion,
+      legalPrivacyVersion: info.legalPrivacyVersion,
+      splashLegalAgreement: info.splashLegalAgreement,
+    });
+  });
+  // Better forget all than sign in by itself next time.
+  if (!isKept) await secureStorageRemove("lm.login_info");
+}
+
+/** Ends the session with all that it holds. The app starts with this too. */
+export async function resetLocalState(): Promise<void> {
+  resetApiWorker();
+  const filesRemoved = transferReset();
+  setUserLocalStorageCipher(undefined);
+  setState(new VamuxContext());
+  renewStoreServices(storeReducersRegister); // last, so that they begin with the fresh state
+  await filesRemoved;
+}

@@ -1,4 +1,0 @@
-import { action } from "../store/event_bus";
-
-/** Loads my collection of stickers. */
-export class StickerInfoLoadAction extends action() {}

@@ -1,0 +1,67 @@
+/** What notices tell of chats and their members. Chats that aren't stored stay unknown. */
+import * as dto from "~/dto";
+import { chatUpsert, chatUpsertMany } from "~/store/entries/chat_upsert";
+import { sidebarChange } from "~/store/entries/message_page";
+import { chatMembershipsRemove, userUpsertMany } from "~/store/entries/user_upsert";
+import type { VamuxContext } from "~/store/records";
+import { setFields, UiChatPatch } from "~/store/records/patch";
+import { chatListTabsRefresh } from "./chat_list_tabs";
+
+export function chatUpdateTake(
+  state: VamuxContext,
+  { chat }: dto.MsgChatUpdateNotify,
+): VamuxContext {
+  // The rest of the record is how its sender sees the chat.
+  const { chatBase, chatInfo, group } = UiChatPatch.fromChat(chat);
+  const next = chatUpsert(state, chat.chatId, { chatBase, chatInfo, group });
+  return chatListTabsRefresh(next, [chat.chatId]);
+}
+
+/** Memberships of any users in any chats, and my own settings for chats. */
+export function chatUsersTake(
+  state: VamuxContext,
+  { itemList }: dto.MsgChatUserUpdateNotify,
+): VamuxContext {
+  const mine = itemList.filter(({ userId }) => userId === state.profile.userId);
+  const chats = mine.map(
+    (item) => [item.chatId, setFields(item, "chatUserBase", "chatUserInfo")] as const,
+  );
+  const users = itemList
+    .filter((item) => dto.isSet(item, "chatUserBase"))
+    .map(({ userId, chatId, chatUserBase }) => {
+      return [userId, { byChat: new Map([[chatId, { chatUserBase }]]) }] as const;
+    });
+  const next = userUpsertMany(chatUpsertMany(state, chats), users);
+  return chatListTabsRefresh(
+    next,
+    itemList.map(({ chatId }) => chatId),
+  );
+}
+
+export function chatDraftTake(
+  state: VamuxContext,
+  { chatId, chatDraft }: dto.MsgChatDraftUpdateNotify,
+): VamuxContext {
+  return chatListTabsRefresh(chatUpsert(state, chatId, { chatDraft }), [chatId]);
+}
+
+/** Lists of members load again. */
+export function groupMembersRefresh(state: VamuxContext): VamuxContext {
+  return sidebarChange(state, { shouldRefreshMemberList: true });
+}
+
+/** When it is disbanded or I am among them, the group is over for me, and what was said in it goes. */
+export function groupMembersLeave(
+  state: VamuxContext,
+  chatId: string,
+  userIds: readonly string[],
+  source: dto.GroupQuitSource,
+): VamuxContext {
+  const next = chatMembershipsRemove(groupMembersRefresh(state), chatId, userIds);
+  const isOver =
+    source === dto.GroupQuitSource.BY_DISBAND || userIds.includes(state.profile.userId);
+  if (!isOver) return next;
+  const group = { isRemoved: source };
+  const placed = chatListTabsRefresh(next, [chatId]); // by the news of it, while that is there
+  return chatUpsert(placed, chatId, { group, msgList: undefined, msgListViewport: undefined });
+}

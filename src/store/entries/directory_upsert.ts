@@ -1,0 +1,44 @@
+/** Departments and organisations. */
+
+import { UiDepartment, UiOrg, type VamuxContext } from "~/store/records";
+import type { UiDepartmentPatch, UiOrgPatch } from "~/store/records/patch";
+import { entriesUpsert, merged, type Patches, type UpsertOptions } from "./upsert";
+
+export function departmentUpsertMany(
+  state: VamuxContext,
+  patches: Patches<UiDepartmentPatch>,
+  options: UpsertOptions = {},
+): VamuxContext {
+  const byId = entriesUpsert(
+    state.department.byId,
+    patches,
+    options,
+    (departmentId) => new UiDepartment({ departmentId }),
+    (department, patch) => merged(department, patch, options),
+  );
+  return state.with({ department: state.department.with({ byId }) });
+}
+
+export function orgUpsert(
+  state: VamuxContext,
+  orgId: string,
+  patch: UiOrgPatch,
+  options?: UpsertOptions,
+): VamuxContext {
+  return orgUpsertMany(state, [[orgId, patch]], options);
+}
+
+export function orgUpsertMany(
+  state: VamuxContext,
+  patches: Patches<UiOrgPatch>,
+  options: UpsertOptions = {},
+): VamuxContext {
+  const byId = entriesUpsert(
+    state.org.byId,
+    patches,
+    options,
+    (orgId) => new UiOrg({ orgId }),
+    (org, patch) => merged(org, patch, options),
+  );
+  return state.with({ org: state.org.with({ byId }) });
+}

@@ -1,0 +1,94 @@
+/** The names and pictures under which people, chats and departments show. */
+import { currentLanguageTag } from "~/base/text";
+import type * as dto from "~/dto";
+import type { UiChat, UiChatGroup, UiUser, VamuxContext } from "~/store/records";
+import { isGroupChat, isPrivateChat } from "./chat_predicates";
+import { privateChatPeer } from "./lookup";
+
+type Translations = Readonly<Record<string, string>> | undefined;
+
+function translated(names: Translations): string | undefined {
+  return names?.[currentLanguageTag()];
+}
+
+/** My remark for someone, else their alias in the group, else their name. */
+export function userDisplayName(user: UiUser | undefined, chat?: UiChat, useRemark = true): string {
+  return (
+    (useRemark && user?.friendBase?.friendRemark) ||
+    groupAlias(user, chat) ||
+    userBaseLocalizedName(user?.userBase)
+  );
+}
+
+function groupAlias(user: UiUser | undefined, chat: UiChat | undefined): string | undefined {
+  if (!chat?.chatBase?.groupBase.groupAllowCustomAlias) return undefined;
+  return user?.byChat?.get(chat.chatId)?.chatUserBase?.groupUserBase.groupAlias;
+}
+
+export function userBaseDisplayName(
+  userBase: dto.UserBase | undefined,
+  options: { useRemark?: boolean; friendBase?: dto.FriendBase } = {},
+): string {
+  const remark = options.useRemark && options.friendBase?.friendRemark;
+  return remark || userBaseLocalizedName(userBase);
+}
+
+export function userBaseLocalizedName(base: dto.UserBase | dto.OrgBase | undefined): string {
+  if (!base) return "";
+  if (base.$typeName === "dto.OrgBase") return translated(base.orgNameI18n) || base.orgName;
+  return translated(base.userNameI18n) || base.userName;
+}
+
+/** The peer's name for a private chat. Empty for a group without any name. */
+export function chatDisplayName(
+  state: VamuxContext,
+  chat: UiChat | undefined,
+  options: { ignoreRemark?: boolean } = {},
+): string {
+  if (isPrivateChat(chat)) return userDisplayName(privateChatPeer(state, chat), chat);
+  if (!isGroupChat(chat)) return "";
+  const chatUserInfo = options.ignoreRemark ? undefined : chat?.chatUserInfo;
+  return groupChatDisplayName(chat?.chatBase, chatUserInfo, { uiGroup: chat?.group });
+}
+
+/** My remark for a group, else its own name, else the default one that its members make up. */
+export function groupChatDisplayName(
+  chatBase: dto.ChatBase | undefined,
+  chatUserInfo: dto.ChatUserInfo | undefined,
+  { group, uiGroup }: { group?: dto.Chat_Group; uiGroup?: UiChatGroup } = {},
+): string {
+  return (
+    chatUserInfo?.groupUserInfo.groupRemark ||
+    chatBase?.groupBase.groupName ||
+    translated(group?.groupNameDefaultI18n) ||
+    translated(uiGroup?.groupNameDefaultI18n) ||
+    group?.groupNameDefault ||
+    uiGroup?.groupNameDefault ||
+    ""
+  );
+}
+
+export function chatAvatar(
+  state: VamuxContext,
+  chat: UiChat | undefined,
+): dto.FileImage | undefined {
+  return isPrivateChat(chat)
+    ? privateChatPeer(state, chat)?.userBase?.userAvatar
+    : chat?.chatBase?.groupBase.groupAvatar;
+}
+
+/** `full`: with the departments above it. */
+export function departmentDisplayName(
+  base: dto.DepartmentBase | undefined,
+  options: { full?: boolean } = {},
+): string {
+  if (!base) return "";
+  return options.full
+    ? translated(base.departmentFullNameI18n) || base.departmentFullName
+    : translated(base.departmentNameI18n) || base.departmentName;
+}
+
+/** Numbers from the organisation's own country are written without its code. */
+export function phoneWithoutCountryCode(phone: string | undefined): string {
+  return phone?.replace(/^\+86/, "") ?? "";
+}

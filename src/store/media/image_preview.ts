@@ -1,0 +1,81 @@
+/** What the media gallery shows of messages: their pictures and videos, in order. */
+import { optional, record } from "~/base/record";
+import * as dto from "~/dto";
+import { getChat, getMsg } from "~/store/entries/lookup";
+import { isMsgDeleted, isMsgLocalOnly, isMsgRecalled } from "~/store/entries/msg_predicates";
+import { msgTextOf } from "~/store/messages/mention";
+import type { UiMsg, UiMsgUpload, VamuxContext } from "~/store/records";
+import { UiMsgUploadType } from "~/store/records/enums";
+import type { PreparedImage, PreparedVideo } from "~/transfer/prepared";
+
+/** A picture or a video. One that is still being sent has only what was made ready on this device. */
+export class ImagePreview extends record("ImagePreview", {
+  image: optional<dto.FileImage>(),
+  video: optional<dto.FileVideo>(),
+  compressionImage: optional<PreparedImage>(),
+  compressionVideo: optional<PreparedVideo>(),
+  width: 0,
+  height: 0,
+  chatId: optional<string>(),
+  msgId: optional<string>(),
+  chatSeqId: optional<bigint>(),
+}) {}
+
+/** The gallery on all that the open part of a chat holds, beginning at one picture of a message. */
+export function msgMediaGallery(state: VamuxContext, msgId: string, offset: number) {
+  const chat = getChat(state, getMsg(state, msgId)?.msgBase?.chatId);
+  const imagePreviewList: ImagePreview[] = [];
+  let initialIndex = 0;
+  for (const item of chat?.msgListViewport ?? []) {
+    const start = imagePreviewList.length;
+    imagePreviewList.push(...msgGalleryPreviews(getMsg(state, item.msgId)));
+    if (item.msgId !== msgId) continue;
+    initialIndex = Math.max(0, Math.min(start + offset, imagePreviewList.length - 1));
+  }
+  return { imagePreviewList, initialIndex };
+}
+
+export function msgGalleryPreviews(msg: UiMsg | undefined): ImagePreview[] {
+  if (!msg || isMsgRecalled(msg) || isMsgDeleted(msg)) return [];
+  const { chatId, chatSeqId } = msg.msgBase ?? {};
+  const previews = isMsgLocalOnly(msg)
+    ? (msg.uploadList ?? []).flatMap(uploadPreview)
+    : contentPreviews(msg);
+  return previews.map((preview) => preview.with({ chatId, msgId: msg.msgId, chatSeqId }));
+}
+
+export function imagePreviewOf(image: dto.FileImage): ImagePreview {
+  const { imageWidth, imageHeight } = image;
+  return new ImagePreview({ image, width: Number(imageWidth), height: Number(imageHeight) });
+}
+
+function contentPreviews(msg: UiMsg): ImagePreview[] {
+  const body = msg.msgContent?.body;
+  if (body?.case === "image") return [imagePreviewOf(body.value.image)];
+  if (body?.case === "video") {
+    const { video } = body.value;
+    const { width, height } = imagePreviewOf(video.videoPreview);
+    return [new ImagePreview({ video, width, height })];
+  }
+  const { content = "", attachmentList = [] } = msgTextOf(msg) ?? {};
+  return Array.from(content.matchAll(/\{\{attach:([^}]+)\}\}/g)).flatMap(([, id]) => {
+    const found = attachmentList.find(({ attachmentId }) => attachmentId === id);
+    const isImage = found?.attachmentType === dto.MsgTextAttachmentType.IMAGE;
+    const attachment = isImage ? found.attachmentContent.attachment : undefined;
+    return attachment?.case === "image" ? imagePreviewOf(attachment.value) : [];
+  });
+}
+
+function uploadPreview(upload: UiMsgUpload): ImagePreview | [] {
+  const { uploadType, compressionImage, compressionVideo } = upload;
+  if (uploadType === UiMsgUploadType.IMAGE && compressionImage) {
+    const { uploaded: image, large } = compressionImage;
+    const { width, height } = large;
+    return new ImagePreview({ image, compressionImage, width, height });
+  }
+  if (uploadType === UiMsgUploadType.VIDEO && compressionVideo) {
+    const { uploaded: video, width, height } = compressionVideo;
+    return new ImagePreview({ video, compressionVideo, width, height });
+  }
+  return [];
+}
