@@ -1,13 +1,9 @@
-import { fileURLToPath } from "node:url";
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
 
-/** Imports name what lies in another room from the top. */
-export const alias = { "~": fileURLToPath(new URL("src", import.meta.url)) };
-
 export default defineConfig(({ mode }) => ({
   plugins: [react()],
-  resolve: { alias },
+  resolve: { alias: { "~": "/src" } },
   // Each browser test has a server of its own, so its pages learn the address when they open.
   define: mode === "test" ? { "import.meta.env.VITE_BACKEND_URL": "globalThis.backendUrl" } : {},
   worker: {

@@ -1,7 +1,6 @@
 import { defineConfig } from "vitest/config";
-import { alias } from "./vite.config";
 
 export default defineConfig({
-  resolve: { alias },
+  resolve: { alias: { "~": "/src" } },
   test: { include: ["{src,server,scripts}/**/*.test.ts"], silent: "passed-only" },
 });

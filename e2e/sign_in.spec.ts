@@ -129,7 +129,7 @@ test("with a second factor the password alone lets nobody in", async ({ ann, ser
 
       const proven = login();
       const page = await session.opened("/two_factor_auth");
-      const { onVerify } = page.args.props as import("~/api").TwoFactorPageProps;
+      const { onVerify } = page.args as unknown as import("~/api").TwoFactorPageProps;
       const passwordHash = await base.passwordHash(password, "sha256", "");
       const method = dto.TwoFactorAuthMethod.TWO_FA_PASSWORD;
       await onVerify(

@@ -20,7 +20,7 @@ test("calls that need a second factor wait for the one that the user gives", asy
     const calls = Promise.allSettled([msgPullByUser({}), msgPullByUser({})]);
 
     const page = await session.opened("/two_factor_auth");
-    const { onVerify } = page.args.props as import("~/api").TwoFactorPageProps;
+    const { onVerify } = page.args as unknown as import("~/api").TwoFactorPageProps;
     const proof = dto.make(dto.UserTwoFactorAuthVerifySchema);
     await onVerify(proof);
     const openAfterMistake = base.nav.top === page;

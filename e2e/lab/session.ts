@@ -2,7 +2,7 @@ import * as api from "~/api";
 import { delayMs } from "~/base/delay";
 import { passwordHash } from "~/base/digest";
 import { Listeners } from "~/base/listeners";
-import { nav } from "~/base/nav";
+import { nav, type Pages } from "~/base/nav";
 
 /** All that the connection has reported in this page. */
 export const updates: api.ApiUpdate[] = [];
@@ -49,7 +49,7 @@ export function start(params: api.InitApiParams, onError?: api.ApiErrorHandler) 
 }
 
 /** Resolves with a page once it is open. */
-export async function opened(name: string) {
+export async function opened(name: keyof Pages) {
   for (;;) {
     const page = nav.find(name);
     if (page) return page;

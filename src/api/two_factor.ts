@@ -4,7 +4,7 @@ import { showErrorToast } from "~/base/toast";
 import type * as dto from "~/dto";
 import { ApiError } from "./api_error";
 
-/** What the page "/two_factor_auth" gets as `props`. */
+/** What the page "/two_factor_auth" is opened with. */
 export interface TwoFactorPageProps {
   /** The methods to offer; the page asks the server when they aren't known. */
   readonly precheck?: dto.UserTwoFactorAuthPrecheck;
@@ -16,19 +16,20 @@ export interface TwoFactorPageProps {
  * Lets the user prove who they are, as often as they like, until `verify` gives a result. Gives
  * nothing when they leave the page without that.
  */
-export function passTwoFactor<R>(
+export async function passTwoFactor<R>(
   verify: (proof: dto.UserTwoFactorAuthVerify) => Promise<R | undefined>,
   precheck?: dto.UserTwoFactorAuthPrecheck,
 ): Promise<R | undefined> {
   let busy = false;
-  const props: TwoFactorPageProps = {
+  let result: R | undefined;
+  const page = nav.push("/two_factor_auth", {
     precheck,
     async onVerify(proof) {
       if (busy) return;
       busy = true;
       try {
-        const result = await verify(proof);
-        if (result !== undefined) nav.close(page.id, result);
+        result = await verify(proof);
+        if (result !== undefined) nav.close(page.id);
       } catch (error) {
         await delayMs(500);
         if (error instanceof ApiError) showErrorToast(error.msg);
@@ -36,7 +37,7 @@ export function passTwoFactor<R>(
         busy = false;
       }
     },
-  };
-  const page = nav.push<R>("/two_factor_auth", { props });
-  return page.result;
+  });
+  await page.result;
+  return result;
 }

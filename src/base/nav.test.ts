@@ -1,18 +1,20 @@
 import { expect, test, vi } from "vitest";
 import { NavStack } from "./nav";
 
+type AnyPages = Record<string, { answer: (result: string) => void }>;
+
 /** Opens "/home", "/chat" and so on, one above the other. */
 function stackOf(...names: string[]) {
-  const nav = new NavStack();
+  const nav = new NavStack<AnyPages>();
   for (const name of names) nav.push(name);
   return nav;
 }
 
-const names = (nav: NavStack) => nav.entries.map((entry) => entry.name).join(" ");
+const names = (nav: NavStack<AnyPages>) => nav.entries.map((entry) => entry.name).join(" ");
 
 test("a page that closes after a wait takes only itself away", async () => {
   const nav = stackOf("/home", "/photos");
-  const photos = nav.push<string>("/photos/preview");
+  const photos = nav.push("/photos/preview");
   nav.push("/photos/edit");
 
   nav.close(photos.id, "beach.jpg");
@@ -30,7 +32,7 @@ test("the first page stays when asked to close", () => {
 test("a second tap doesn't open a page twice, also when a dialog covers it", async () => {
   const nav = stackOf("/home", "/photos");
   nav.show("dialog", {});
-  const second = nav.push("/photos/");
+  const second = nav.push("/photos");
   expect(names(nav)).toBe("/home /photos dialog");
   expect(await second.result).toBeUndefined();
 

@@ -5,6 +5,24 @@ import { Listeners } from "./listeners";
 export type NavKind = "page" | "dialog" | "sheet" | "popup";
 export type NavArgs = Readonly<Record<string, unknown>>;
 
+/** The properties of every page by its name. The route table fills it in (`src/pages/routes.ts`). */
+// biome-ignore lint/suspicious/noEmptyInterface: this room can't know the pages
+export interface Pages {}
+
+type PageName<P> = keyof P & string;
+/** What a page is opened with; `answer` comes from the navigator. */
+type PageArgs<Props> = Omit<Props, "answer">;
+type PageAnswer<Props> = Props extends { answer: (result: infer R) => void } ? R : undefined;
+type PushArgs<Props> =
+  Record<never, never> extends PageArgs<Props>
+    ? [args?: PageArgs<Props>, options?: PushOptions]
+    : [args: PageArgs<Props>, options?: PushOptions];
+
+interface PushOptions {
+  /** Also when the page is already the highest. */
+  readonly again?: boolean;
+}
+
 interface NavOptions {
   /** What a dialog, sheet or popup draws. Pages are drawn by their name. */
   readonly view?: unknown;
@@ -63,7 +81,7 @@ export class NavEntry<R = unknown> {
  * Everything that lies open, from the first page up. It holds data and operations only, so that
  * actions can use it; the navigator view draws it.
  */
-export class NavStack {
+export class NavStack<P = Pages> {
   private stack: readonly NavEntry[] = [];
   private readonly listeners = new Listeners();
   /** Tells once after each turn that changed the stack. */
@@ -84,7 +102,7 @@ export class NavStack {
   }
 
   /** The highest page of this name. */
-  find(name: string): NavEntry | undefined {
+  find(name: PageName<P>): NavEntry | undefined {
     return this.stack.findLast((entry) => entry.kind === "page" && entry.name === name);
   }
 
@@ -92,8 +110,11 @@ export class NavStack {
    * Opens a page. A second tap must not open it twice, so a page that is already the highest stays
    * alone and the caller gets an entry that was never opened. `again` opens it all the same.
    */
-  push<R = unknown>(name: string, args: NavArgs = {}, { again = false } = {}): NavEntry<R> {
-    const entry = new NavEntry<R>("page", pageName(name), args);
+  push<N extends PageName<P>>(
+    name: N,
+    ...[args, { again = false } = {}]: PushArgs<P[N]>
+  ): NavEntry<PageAnswer<P[N]>> {
+    const entry = new NavEntry<PageAnswer<P[N]>>("page", name, { ...args });
     if (!again && this.topPage?.name === entry.name) entry.end();
     else this.change([...this.stack, entry as NavEntry]);
     return entry;
@@ -115,17 +136,17 @@ export class NavStack {
   }
 
   /** Closes all that lies above the highest page of this name. Without such a page nothing closes. */
-  popUntil(name: string): void {
-    const page = this.find(pageName(name));
+  popUntil(name: PageName<P>): void {
+    const page = this.find(name);
     if (!page) return;
     const kept = new Set(this.stack.slice(0, this.stack.indexOf(page) + 1));
     this.keep((entry) => kept.has(entry));
   }
 
   /** Closes everything and starts again from this page. */
-  replaceAll(name: string, args: NavArgs = {}): void {
+  replaceAll<N extends PageName<P>>(name: N, ...[args]: PushArgs<P[N]>): void {
     const closed = this.stack;
-    this.change([new NavEntry("page", pageName(name), args)]);
+    this.change([new NavEntry("page", name, { ...args })]);
     for (const entry of closed) entry.end();
   }
 
@@ -152,8 +173,3 @@ export class NavStack {
 }
 
 export const nav = new NavStack();
-
-/** "/chat/" and "/chat" are the same page. */
-function pageName(name: string): string {
-  return name.length > 1 && name.endsWith("/") ? name.slice(0, -1) : name;
-}

@@ -9,15 +9,9 @@ import { routes } from "~/pages/routes";
 import { platform } from "~/platform";
 import { Navigator } from "~/widgets/navigator/Navigator";
 import { ToastHost } from "~/widgets/toast/ToastHost";
-import { DraftPage } from "./DraftPage";
-import { GalleryPage } from "./GalleryPage";
 import { fillStore } from "./people";
+import { galleryRoutes } from "./routes";
 import { fillTalk } from "./talk";
-
-const ownRoutes = {
-  "/gallery": { load: () => GalleryPage, args: {}, motion: "none" },
-  "/gallery/draft": { load: () => DraftPage, args: {}, motion: "slide" },
-} as const;
 
 await Promise.all([restoreAppearance(), restoreLanguage()]);
 fillStore();
@@ -27,7 +21,7 @@ platform.backKeyConnect(nav);
 createRoot(document.getElementById("root") as HTMLElement).render(
   <StrictMode>
     <ToastHost>
-      <Navigator routes={{ ...routes, ...ownRoutes }} ErrorPage={ErrorPage} />
+      <Navigator routes={{ ...routes, ...galleryRoutes }} ErrorPage={ErrorPage} />
     </ToastHost>
   </StrictMode>,
 );

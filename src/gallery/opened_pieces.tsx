@@ -110,6 +110,6 @@ export const openedPieces: Readonly<Record<string, ReactNode>> = {
     button("script", () =>
       nav.push("/common/webview", { url: "javascript:document.title='taken over'" }),
     ),
-    button("error page", () => nav.push("/common/webview")),
+    button("error page", () => nav.push("/gallery/broken")),
   ),
 };

@@ -1,47 +1,52 @@
-import { page, type Route } from "~/widgets/navigator/route";
+import type { TwoFactorPageProps } from "~/api/two_factor";
+import { type PagesOf, page } from "~/widgets/navigator/route";
 import { SplashPage } from "./splash/SplashPage";
 
-/** Every page by its name. The first belongs to the app's first script; the others load when opened. */
-export const routes: Readonly<Record<string, Route>> = {
-  "/splash": { load: () => SplashPage, args: { home: "object?" }, motion: "none" },
-  "/login": page(() => import("./login/LoginPage"), "LoginPage", {}, "none"),
-  "/login/setting": page(() => import("./login/setting/LoginSettingPage"), "LoginSettingPage", {}),
-  "/home": page(() => import("./home/HomePage"), "HomePage", {}, "none"),
+/**
+ * Every page by its name. Its properties are what one opens it with, and what it gives to `answer` is
+ * what one gets. The first belongs to the app's first script; the others load when opened.
+ */
+export const routes = {
+  "/splash": { load: () => SplashPage, motion: "none" },
+  "/login": page(async () => (await import("./login/LoginPage")).LoginPage, "none"),
+  "/login/setting": page(
+    async () => (await import("./login/setting/LoginSettingPage")).LoginSettingPage,
+  ),
+  "/home": page(async () => (await import("./home/HomePage")).HomePage, "none"),
   "/home/message/customGroupList": page(
-    () => import("./home/message/custom_group/CustomGroupListPage"),
-    "CustomGroupListPage",
-    {},
+    async () =>
+      (await import("./home/message/custom_group/CustomGroupListPage")).CustomGroupListPage,
   ),
   "/home/message/loginDevice": page(
-    () => import("./home/message/login_device/ManageLoginDevicePage"),
-    "ManageLoginDevicePage",
-    {},
+    async () =>
+      (await import("./home/message/login_device/ManageLoginDevicePage")).ManageLoginDevicePage,
   ),
 
-  "/chat": page(() => import("./chat/ChatPage"), "ChatPage", {}),
+  "/chat": page(async () => (await import("./chat/ChatPage")).ChatPage),
   "/chat/mention": page(
-    () => import("~/widgets/lm_chat_selector/MentionMemberPicker"),
-    "MentionMemberPicker",
-    { chatId: "string", mentionAllAllowed: "boolean", title: "string", emptyText: "string" },
+    async () =>
+      (await import("~/widgets/lm_chat_selector/MentionMemberPicker")).MentionMemberPicker,
     "rise",
   ),
-  "/common/webview": page(() => import("~/widgets/lm_webview/LmWebViewPage"), "LmWebViewPage", {
-    url: "string",
-    title: "string?",
-  }),
-  "/common/text_edit": page(
-    () => import("~/widgets/lm_text_edit_page/LmTextEditPage"),
-    "LmTextEditPage",
-    {
-      title: "string",
-      onSave: "function",
-      subtitle: "string?",
-      initText: "string?",
-      placeholder: "string?",
-      hint: "string?",
-      saveText: "string?",
-      maxLength: "number?",
-      maxLines: "number?",
-    },
+  "/common/webview": page(
+    async () => (await import("~/widgets/lm_webview/LmWebViewPage")).LmWebViewPage,
   ),
-};
+  "/common/text_edit": page(
+    async () => (await import("~/widgets/lm_text_edit_page/LmTextEditPage")).LmTextEditPage,
+  ),
+} as const;
+
+/** Pages that are opened already, and still have to be built. */
+interface PagesToCome {
+  "/two_factor_auth": TwoFactorPageProps;
+  "/login/confirm": { session: string; type: string };
+  "/media/gallery": {
+    imagePreviewList: readonly object[];
+    initialIndex: number;
+    simpleMode: boolean;
+  };
+}
+
+declare module "~/base/nav" {
+  interface Pages extends PagesOf<typeof routes>, PagesToCome {}
+}

@@ -1,9 +1,7 @@
 import { useCallback, useMemo, useState } from "react";
-import { nav } from "~/base/nav";
 import { useTranslation } from "~/common/useTranslation";
 import { mentionAllId } from "~/store/messages/mention";
 import { EmptyHint } from "~/widgets/EmptyHint";
-import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { SearchBar } from "~/widgets/SearchBar";
 import { VirtualList } from "~/widgets/VirtualList";
@@ -25,13 +23,13 @@ interface MentionMemberPickerProps {
   readonly mentionAllAllowed: boolean;
   readonly title: string;
   readonly emptyText: string;
+  readonly answer: (choices: readonly MentionChoice[]) => void;
 }
 
-/** Whom to mention in a chat. It closes with the choices, in the order in which they were made. */
+/** Whom to mention in a chat. It answers with the choices, in the order in which they were made. */
 export function MentionMemberPicker(props: MentionMemberPickerProps) {
-  const { chatId, mentionAllAllowed, title, emptyText } = props;
+  const { chatId, mentionAllAllowed, title, emptyText, answer } = props;
   const { t } = useTranslation("widgets.lm_chat_selector");
-  const entry = useEntry();
   const [result, searchMentions] = useMentionSearch(chatId);
   const [text, setText] = useState("");
   const [multiple, setMultiple] = useState(false);
@@ -41,9 +39,8 @@ export function MentionMemberPicker(props: MentionMemberPickerProps) {
   const rows = useMemo(() => mentionListBuild(result?.people, { withAll }), [result, withAll]);
   const keyOf = useCallback((index: number) => mentionListKey(rows[index]), [rows]);
 
-  const confirm = (chosen: readonly MentionChoice[]) => nav.close(entry.id, chosen);
   const choose = (choice: MentionChoice) => {
-    if (!multiple) return confirm([choice]);
+    if (!multiple) return answer([choice]);
     const others = choices.filter(({ userId }) => userId !== choice.userId);
     setChoices(others.length < choices.length ? others : [...choices, choice]);
   };
@@ -89,7 +86,7 @@ export function MentionMemberPicker(props: MentionMemberPickerProps) {
       actions={[modeSwitch]}
       actionViews={
         choices.length === 0 ? undefined : (
-          <button type="button" className={styles.confirm} onClick={() => confirm(choices)}>
+          <button type="button" className={styles.confirm} onClick={() => answer(choices)}>
             {t("common.confirm_with_count", "确定 ({{count}})", { count: choices.length })}
           </button>
         )

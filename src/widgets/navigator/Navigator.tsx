@@ -1,13 +1,13 @@
 import { type ComponentType, memo, type ReactNode, Suspense, use, useRef } from "react";
-import type { NavEntry } from "~/base/nav";
+import { type NavArgs, type NavEntry, nav } from "~/base/nav";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
 import { EntryContext } from "./entry";
 import type { Layer, Motion } from "./layers";
 import styles from "./Navigator.module.css";
-import { checkArgs, type Route } from "./route";
+import type { Route } from "./route";
 import { useLayers } from "./useLayers";
 
-type Routes = Readonly<Record<string, Route>>;
+type Routes = Readonly<Record<string, Route | undefined>>;
 
 interface NavigatorProps {
   readonly routes: Routes;
@@ -64,13 +64,12 @@ const EntryView = memo(function EntryView({ entry, routes }: { entry: NavEntry; 
 
   const route = routes[entry.name];
   if (!route) throw new Error(`there is no page "${entry.name}"`);
-  checkArgs(entry.name, route, entry.args);
   // Waiting out here keeps the page before in view. What a page waits for later is its own affair.
   const loaded = route.load();
-  const Page = loaded instanceof Promise ? use(loaded) : loaded;
+  const Page = (loaded instanceof Promise ? use(loaded) : loaded) as ComponentType<NavArgs>;
   return (
     <Suspense>
-      <Page {...entry.args} />
+      <Page {...entry.args} answer={(result: unknown) => nav.close(entry.id, result)} />
     </Suspense>
   );
 });

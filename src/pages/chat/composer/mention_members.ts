@@ -3,14 +3,13 @@ import { translator } from "~/base/text";
 import { canMentionAll } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import { currentState } from "~/store/store";
-import type { MentionChoice } from "~/widgets/lm_chat_selector/MentionMemberPicker";
 import { mentionNode } from "~/widgets/rich_input/msg_text";
 import type { RichInput } from "~/widgets/rich_input/RichInput";
 
 /** Asks whom to mention, and puts them in place of the "@" before the caret. */
 export async function mentionMembers(chatId: string, input: RichInput): Promise<void> {
   const t = translator("pages.chat.widgets.chat_footer");
-  const choices = await nav.push<readonly MentionChoice[]>("/chat/mention", {
+  const choices = await nav.push("/chat/mention", {
     chatId,
     mentionAllAllowed: canMentionAll(getChat(currentState(), chatId)),
     title: t("select_user", "选择成员"),
