@@ -28,12 +28,8 @@ const shown = (phone: Phone, chatId: string) =>
 
 const open = (phone: Phone, to: { chatId?: string; userId?: string }) =>
   phone.lab(
-    ({ actions, store }, to) =>
-      new Promise<string>((done) => {
-        const onSuccess = () => done("opened");
-        const onError = () => done("not opened");
-        store.emit(new actions.GoToChatAction({ ...to, onSuccess, onError }));
-      }),
+    async ({ actions, store }, to) =>
+      (await store.perform(new actions.GoToChatAction(to))).ok ? "opened" : "not opened",
     to,
   );
 

@@ -39,13 +39,10 @@ test("nothing of a member stays on the phone for the next one", async ({
     expect(left).toEqual({ isFresh: true, page: "/login", stored: ["backendUrl"] });
   }
 
-  await ann.lab(
-    ({ actions, store }) =>
-      new Promise<void>((onSuccess) => {
-        const target = store.currentState().chat.byId.keySeq().first("");
-        store.emit(new actions.TextMsgSendAction({ target, text: "Hello", onSuccess }));
-      }),
-  );
+  await ann.lab(({ actions, store }) => {
+    const target = store.currentState().chat.byId.keySeq().first("");
+    return store.perform(new actions.TextMsgSendAction({ target, text: "Hello" }));
+  });
   expect(server.asked("msgSend")).toHaveLength(1);
 });
 

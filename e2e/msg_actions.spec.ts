@@ -17,13 +17,10 @@ test("a reaction shows at once, and goes back when the server refuses it", async
       const reactions = () =>
         store.getMsg(store.currentState(), msgId)?.msgPropReaction?.reactionList.length ?? 0;
       const seen = [reactions()];
-      const outcome = await new Promise<string>((done) => {
-        const onSuccess = () => done("taken");
-        const onError = () => done("refused");
-        store.emit(new actions.MsgReactionAction({ msgId, emojiId: "ok", onSuccess, onError }));
-        seen.push(reactions());
-      });
-      return [...seen, reactions(), outcome];
+      const outcome = store.perform(new actions.MsgReactionAction({ msgId, emojiId: "ok" }));
+      seen.push(reactions());
+      const { ok } = await outcome;
+      return [...seen, reactions(), ok ? "taken" : "refused"];
     }, msgId);
 
   server.interfere("msgReaction", { fail: 500, times: 1 });
@@ -78,20 +75,13 @@ test("what I do to a message reaches everyone, and what I delete is gone for me 
   const outcome = await ann.lab(
     async ({ actions, store }, { chatId, msgId }) => {
       const target = { target: chatId, text: "Where?" };
-      await new Promise<void>((onError) => {
-        store.emit(new actions.TextMsgSendAction({ ...target, onError: () => onError() }));
-      });
+      await store.perform(new actions.TextMsgSendAction(target));
       const failed = store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId ?? "";
-      return new Promise<string>((done) => {
-        const onSuccess = () => done("deleted");
-        const onError = () => done("failed");
-        const msgIds = [failed, msgId];
-        store.emit(new actions.MsgDeleteAction({ chatId, msgIds, onSuccess, onError }));
-      });
+      return store.perform(new actions.MsgDeleteAction({ chatId, msgIds: [failed, msgId] }));
     },
     { chatId: chat.id, msgId },
   );
-  expect(outcome).toBe("deleted");
+  expect(outcome).toMatchObject({ ok: true });
   await expect.poll(async () => (await chat.shown()).list.slice(-2)).not.toContain("Where?");
   await expect.poll(shown).toEqual(["DELETED", false]);
   expect([await seenBy(ann), await seenBy(bob)]).toEqual([false, true]);

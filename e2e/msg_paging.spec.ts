@@ -12,13 +12,10 @@ const jump = (phone: Phone, { id }: PrivateChat, msgId: string | undefined) =>
   });
 
 const page = (phone: Phone, { id }: PrivateChat, direction: dto.PullDirection) =>
-  phone.lab(
-    ({ actions, store }, request) =>
-      new Promise<void>((done) => {
-        store.emit(new actions.MsgPullAction({ ...request, onSuccess: () => done() }));
-      }),
-    { chatId: id, direction },
-  );
+  phone.lab(({ actions, store }, request) => store.perform(new actions.MsgPullAction(request)), {
+    chatId: id,
+    direction,
+  });
 
 test("a jump shows what lies around a message, and from there pages lead on without a gap", async ({
   server,

@@ -81,18 +81,14 @@ const sendPicture = (phone: Phone, chat: PrivateChat) =>
   phone.lab(async ({ actions, dto, store, transfer }, target) => {
     const photo = await transfer.paint(2000, 1000);
     const msg = await actions.imageMsgPrepare(photo);
-    const isSent = await new Promise<boolean>((resolve) => {
-      store.emit(
-        new actions.MsgSendAction({
-          target,
-          msgType: dto.MsgType.IMAGE,
-          msgContent: dto.emptyOf(dto.MsgContentSchema),
-          uploadList: msg?.uploadList,
-          onSuccess: () => resolve(true),
-          onError: () => resolve(false),
-        }),
-      );
-    });
+    const { ok: isSent } = await store.perform(
+      new actions.MsgSendAction({
+        target,
+        msgType: dto.MsgType.IMAGE,
+        msgContent: dto.emptyOf(dto.MsgContentSchema),
+        uploadList: msg?.uploadList,
+      }),
+    );
     const { uploaded } = msg?.uploadList?.[0]?.compressionImage ?? {};
     const record = dto.encode(uploaded ?? dto.emptyOf(dto.FileImageSchema));
     return { isSent, record, digest: await transfer.digestOf(photo) };

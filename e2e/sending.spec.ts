@@ -6,14 +6,11 @@ import { PrivateChat } from "./private_chat";
 import { signedInBefore } from "./signed_in_before";
 import { numbers } from "./talk";
 
-/** Writes into a chat. Resolves when the server has it. */
+/** Writes into a chat. Resolves when the server has it, or it has failed. */
 const say = (phone: Phone, { id }: PrivateChat, text: string) =>
   phone.lab(
-    ({ actions, store }, { chatId, text }) =>
-      new Promise<void>((onSuccess) => {
-        store.emit(new actions.TextMsgSendAction({ target: chatId, text, onSuccess }));
-      }),
-    { chatId: id, text },
+    ({ actions, store }, message) => store.perform(new actions.TextMsgSendAction(message)),
+    { target: id, text },
   );
 
 test("only a message that takes longer than a second shows that it is being sent", async ({
@@ -173,10 +170,7 @@ test("a file whose message is deleted goes up no further", async ({ server, ann,
     const msgId = store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId ?? "";
     const uploading = () => store.getMsg(store.currentState(), msgId)?.uploadList?.[0];
     await member.until(() => uploading()?.uploadController !== undefined);
-    await new Promise<void>((onSuccess) => {
-      const onError = () => {};
-      store.emit(new actions.MsgDeleteAction({ chatId, msgIds: [msgId], onSuccess, onError }));
-    });
+    await store.perform(new actions.MsgDeleteAction({ chatId, msgIds: [msgId] }));
     await member.until(() => uploading()?.progress?.isCancel === true);
   }, chat.id);
   await say(ann, chat, "something else");
@@ -190,14 +184,7 @@ test("a failed message goes from the end of the chat when it is sent again", asy
 }) => {
   const chat = await PrivateChat.of(server, ann, bob);
   server.interfere("msgSend", { fail: 500, times: 1 });
-  await ann.lab(
-    ({ actions, store }, chatId) =>
-      new Promise<void>((done) => {
-        const onError = () => done();
-        store.emit(new actions.TextMsgSendAction({ target: chatId, text: "again", onError }));
-      }),
-    chat.id,
-  );
+  await say(ann, chat, "again");
   await chat.hear("meanwhile");
   await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("meanwhile");
   await ann.lab(({ actions, dto, store }, chatId) => {
@@ -265,10 +252,7 @@ test("what couldn't be sent waits for the next start of the app, for me alone", 
 const fail = (phone: Phone, { id }: PrivateChat, text: string) =>
   phone.lab(
     async ({ actions, store }, { chatId, text }) => {
-      await new Promise<void>((resolve) => {
-        const onError = () => resolve();
-        store.emit(new actions.TextMsgSendAction({ target: chatId, text, onError }));
-      });
+      await store.perform(new actions.TextMsgSendAction({ target: chatId, text }));
       const state = store.currentState();
       return store.chatLatestMsg(state, store.getChat(state, chatId))?.msgId ?? "";
     },

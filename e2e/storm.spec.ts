@@ -91,8 +91,7 @@ function act(phone: Phone, chatId: string, text: string, dice: Dice): Promise<vo
       if (!msgId) return;
       const msgIds = [msgId];
       if (what === "recall") return store.emit(new actions.MsgRecallAction({ msgIds }));
-      const done = () => {};
-      store.emit(new actions.MsgDeleteAction({ chatId, msgIds, onSuccess: done, onError: done }));
+      void store.perform(new actions.MsgDeleteAction({ chatId, msgIds }));
     },
     { chatId, text, what, pick },
   );

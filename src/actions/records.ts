@@ -5,17 +5,12 @@
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
-import type { UiChat, UiUser } from "~/store/records";
 import { onStoreReset, registerReducer } from "~/store/store";
 
 export class ChatBatchFetchAction extends action<{
   chatIds: readonly string[];
   fullInfo?: boolean;
   force?: boolean;
-  /** With the chats in the order of their ids. */
-  onSuccess?: (chats: readonly UiChat[]) => void;
-  /** When one of them can't be had. */
-  onError?: () => void;
 }>() {}
 
 export class UserFetchAction extends action<{
@@ -23,7 +18,6 @@ export class UserFetchAction extends action<{
   /** The chats in which a user's membership is wanted too. */
   chatIdsByUser?: ReadonlyMap<string, readonly string[]>;
   fullInfo?: boolean;
-  onSuccess?: (users: readonly UiUser[]) => void;
 }>() {}
 
 export class DepartmentFetchAction extends action<{ departmentIds: readonly string[] }>() {}
@@ -33,7 +27,6 @@ export class StickersFetchAction extends action<{ stickerIds: readonly string[] 
 export class RtcRoomFetchAction extends action<{
   rtcRoomIds: readonly string[];
   force?: boolean;
-  onSuccess?: () => void;
 }>() {}
 
 export class UpsertChatsAction extends action<{ chatList: readonly dto.Chat[] }>() {}
@@ -45,17 +38,14 @@ export class UpsertDepartmentsAction extends action<{
 export function recordReducersRegister() {
   onStoreReset(entityCache.reset);
 
-  registerReducer(ChatBatchFetchAction, async ({ chatIds, onSuccess, onError, ...options }) => {
-    const chats = await entityCache.fetchChats(chatIds, options);
-    if (chats) onSuccess?.(chats);
-    else onError?.();
+  registerReducer(ChatBatchFetchAction, async ({ chatIds, ...options }) => {
+    await entityCache.fetchChats(chatIds, options);
   });
-  registerReducer(UserFetchAction, async ({ userIds, onSuccess, ...options }) => {
-    const users = await entityCache.fetchUsers(userIds, options);
-    if (users) onSuccess?.(users);
+  registerReducer(UserFetchAction, async ({ userIds, ...options }) => {
+    await entityCache.fetchUsers(userIds, options);
   });
-  registerReducer(RtcRoomFetchAction, async ({ rtcRoomIds, onSuccess, ...options }) => {
-    if (await entityCache.fetchRtcRooms(rtcRoomIds, options)) onSuccess?.();
+  registerReducer(RtcRoomFetchAction, async ({ rtcRoomIds, ...options }) => {
+    await entityCache.fetchRtcRooms(rtcRoomIds, options);
   });
   registerReducer(DepartmentFetchAction, async ({ departmentIds }) => {
     await entityCache.fetchDepartments(departmentIds);

@@ -1,12 +1,18 @@
+import { Refusal } from "~/base/refusal";
+
+const UNKNOWN_CODE = 400;
+
 /** The failure of a remote call: the server's code and text, or one of the client's own two. */
-export class ApiError extends Error {
+export class ApiError extends Refusal {
   override readonly name = "ApiError";
 
   constructor(
     readonly code: number,
     readonly msg: string,
   ) {
-    super(msg);
+    // When a call got lost on its way there are no words of the server.
+    super(code === UNKNOWN_CODE ? undefined : msg);
+    this.message = msg;
   }
 
   override toString(): string {
@@ -21,13 +27,8 @@ export const verificationNeededCode = 40000011;
 export const outdatedCode = 40000010;
 
 /** Whatever went wrong between here and the server. */
-export const unknownError = () => new ApiError(400, "Unknown Error");
+export const unknownError = () => new ApiError(UNKNOWN_CODE, "Unknown Error");
 
 export function toApiError(error: unknown): ApiError {
   return error instanceof ApiError ? error : unknownError();
-}
-
-/** The server's words when it refused a call; nothing when the call got lost on its way. */
-export function refusalOf(error: unknown): string | undefined {
-  return error instanceof ApiError && error.code !== unknownError().code ? error.msg : undefined;
 }

@@ -1,7 +1,7 @@
 /** The calls to the server, one typed function for each remote procedure. */
 import { logError, logInfo } from "~/base/log";
 import * as dto from "~/dto";
-import { type ApiError, toApiError } from "./api_error";
+import { type ApiError, toApiError, unknownError } from "./api_error";
 import { runningApiWorker } from "./api_worker";
 import {
   encodeRequestContent,
@@ -18,18 +18,20 @@ export interface ApiRetry {
   readonly retry: true;
 }
 
-export type ApiClient = {
+type ApiClient<Failed> = {
   readonly [P in RemoteProcedure]: (
     request: RequestOf<P>,
     /** Takes the place of the standard handler for this call. */
     onError?: ApiErrorHandler,
-  ) => Promise<ResponseOf<P> | undefined>;
+  ) => Promise<ResponseOf<P> | Failed>;
 };
 
 /** `await defaultApiClient.msgGet({ msgIdList })`: the answer, or nothing when the call failed. */
-export const defaultApiClient = apiClient({ throwOnError: false });
+export const defaultApiClient: ApiClient<undefined> = apiClient(async (method, request, onError) =>
+  callApi(method, request, onError).catch(() => undefined),
+);
 /** The same, but a failure is raised, as `ApiError` when the server refused. */
-export const throwingApiClient = apiClient({ throwOnError: true });
+export const throwingApiClient: ApiClient<never> = apiClient(callApi);
 
 let standardErrorHandler: ApiErrorHandler | undefined;
 
@@ -37,38 +39,43 @@ export function setStandardErrorHandler(handler: ApiErrorHandler | undefined): v
   standardErrorHandler = handler;
 }
 
-/** Gives nothing at once while no connection worker runs. */
-export async function callApi<P extends RemoteProcedure>(
+async function callApi<P extends RemoteProcedure>(
   method: P,
   request: RequestOf<P>,
-  { throwOnError, onError }: { throwOnError: boolean; onError?: ApiErrorHandler },
-): Promise<ResponseOf<P> | undefined> {
+  onError = standardErrorHandler,
+): Promise<ResponseOf<P>> {
   for (let repeated = false; ; repeated = true) {
     const worker = runningApiWorker();
-    if (!worker) return undefined;
+    if (!worker) throw unknownError();
     try {
       const response = await worker.callApi({
         method,
         content: encodeRequestContent(method, request),
       });
-      return responseOf(method, dto.decode(dto.ResponseSchema, response));
+      const answer = responseOf(method, dto.decode(dto.ResponseSchema, response));
+      if (answer) return answer;
+      throw new Error(`${method} was answered with something else`);
     } catch (failure) {
       const error = toApiError(failure);
       if (failure === error) logInfo(`${method} failed with ${error.code}`);
       else logError(`${method} failed`, failure);
-      const retry = await (onError ?? standardErrorHandler)?.(error);
-      if (retry && !repeated) continue;
-      if (throwOnError) throw failure;
-      return undefined;
+      const retry = await onError?.(error);
+      if (!retry || repeated) throw failure;
     }
   }
 }
 
-function apiClient({ throwOnError }: { throwOnError: boolean }): ApiClient {
+function apiClient<Failed>(
+  call: <P extends RemoteProcedure>(
+    method: P,
+    request: RequestOf<P>,
+    onError?: ApiErrorHandler,
+  ) => Promise<ResponseOf<P> | Failed>,
+): ApiClient<Failed> {
   const entries = remoteProcedures.map((method) => [
     method,
     (request: RequestOf<typeof method>, onError?: ApiErrorHandler) =>
-      callApi(method, request, { throwOnError, onError }),
+      call(method, request, onError),
   ]);
   return Object.fromEntries(entries);
 }

@@ -19,8 +19,8 @@ export function apiErrorHandler(onSessionExpired: () => void): ApiErrorHandler {
     passTwoFactor(async (userTwoFactorAuthVerify) => {
       // With the standard handler this call would wait for itself.
       const request = { userTwoFactorAuthVerify };
-      const answer = await throwingApiClient.userTwoFactorAuthVerify(request, onSessionEnd);
-      return answer && true;
+      await throwingApiClient.userTwoFactorAuthVerify(request, onSessionEnd);
+      return true as const;
     });
 
   return async (error) => {

@@ -18,7 +18,6 @@ import { ListCell } from "~/widgets/cell/ListCell";
 import { NavCell } from "~/widgets/cell/NavCell";
 import { RadioPreviewOption } from "~/widgets/cell/RadioPreviewOption";
 import { SwitchCell } from "~/widgets/cell/SwitchCell";
-import { EmptyHint } from "~/widgets/EmptyHint";
 import { PasswordInput } from "~/widgets/field/PasswordInput";
 import { TextField } from "~/widgets/field/TextField";
 import { IconTextButton } from "~/widgets/IconTextButton";
@@ -48,8 +47,15 @@ const writing = new RichInput([
   richInputSchema.text(" 下一行\n还有一行"),
 ]);
 
-/** Each piece by its name: add yours as a line. */
+/** Each view has its piece beside it, in a file that ends in ".piece.tsx". */
+const besideViews = import.meta.glob<ReactNode>("../**/*.piece.tsx", {
+  eager: true,
+  import: "piece",
+});
+const nameOf = (path: string) => path.replace(/.*\/(.*)\.piece\.tsx/, "$1");
+
 export const pieces: Readonly<Record<string, ReactNode>> = {
+  ...Object.fromEntries(Object.entries(besideViews).map(([path, piece]) => [nameOf(path), piece])),
   scale: row(
     <span style={{ fontSize: scaledFontSize(17) }}>17 Lumora 朗</span>,
     <span style={{ fontSize: scaledFontSize(12) }}>12 Lumora 朗</span>,
@@ -194,7 +200,6 @@ export const pieces: Readonly<Record<string, ReactNode>> = {
       </VirtualList>
     </div>
   ),
-  EmptyHint: row(<EmptyHint text="暂无消息" detail={longName} />),
   IconTextButton: row(
     <IconTextButton icon={icons.iconPhoneCamera} label="摄像头" onTap={nothing} />,
     <IconTextButton

@@ -1,4 +1,6 @@
 import { expect, test, vi } from "vitest";
+import { QuietRefusal, Refusal } from "~/base/refusal";
+import { currentToast, hideToast } from "~/base/toast";
 import { action } from "./event_bus";
 import { VamuxContext } from "./records";
 import { Selection, subscribe } from "./selection";
@@ -7,6 +9,7 @@ import {
   emit,
   listenToStore,
   onStoreReset,
+  perform,
   registerReducer,
   renewStoreServices,
   setState,
@@ -81,3 +84,25 @@ test("actions reach the handlers of their own class, and after a renewal only th
   emit(new PingAction({ text: "hi" }));
   expect(heard).toEqual(["new hi"]);
 });
+
+test.each([
+  [new Refusal("群已解散"), "群已解散", "群已解散"],
+  [new Refusal(), "操作失败", undefined],
+  [new QuietRefusal("群已解散"), undefined, "群已解散"],
+  [new TypeError("a fault of ours"), undefined, undefined],
+])(
+  "%s: without anybody waiting the screen says %s, or else the reason is %s",
+  async (failure, shown, reason) => {
+    class LeaveAction extends action<object, number>() {}
+    renewStoreServices(() =>
+      registerReducer(LeaveAction, async () => {
+        throw failure;
+      }),
+    );
+    hideToast();
+    emit(new LeaveAction());
+    await endOfTurn();
+    expect(currentToast()?.message).toBe(shown);
+    expect(await perform(new LeaveAction())).toEqual({ ok: false, reason });
+  },
+);

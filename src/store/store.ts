@@ -1,7 +1,9 @@
 /** The holder of the one root state, and the way from an action to its handler. */
 import { oncePerTurn } from "~/base/debouncer";
 import { logError } from "~/base/log";
-import { EventBus } from "./event_bus";
+import { showOperationError } from "~/base/operation_error";
+import { QuietRefusal, Refusal, refusalOf } from "~/base/refusal";
+import { type Action, EventBus } from "./event_bus";
 import { VamuxContext } from "./records";
 
 type StoreListener = (state: VamuxContext) => void;
@@ -47,8 +49,31 @@ export function listenToStore(listener: StoreListener): () => void {
   return () => listeners.delete(listener);
 }
 
+/** Lets an action happen. When it can't be done, the app shows why. */
 export function emit(action: object): void {
-  bus.emit(action);
+  for (const run of bus.run(action)) {
+    run.catch((error) => {
+      const isForTheMember = error instanceof Refusal && !(error instanceof QuietRefusal);
+      if (isForTheMember) showOperationError(error.reason);
+      else logError(`${action.constructor.name} failed`, error);
+    });
+  }
+}
+
+/** How an action ended. The reason is in words for the member, where there is something particular. */
+export type Outcome<R = void> =
+  | { readonly ok: true; readonly value: R; readonly reason?: undefined }
+  | { readonly ok: false; readonly value?: undefined; readonly reason?: string };
+
+/** Lets an action happen, for someone who tells the member how it ended. Never fails. */
+export async function perform<R>(action: Action<R>): Promise<Outcome<R>> {
+  try {
+    const [value] = await Promise.all(bus.run(action));
+    return { ok: true, value: value as R };
+  } catch (error) {
+    if (!(error instanceof Refusal)) logError(`${action.constructor.name} failed`, error);
+    return { ok: false, reason: refusalOf(error) };
+  }
 }
 
 export const registerReducer: EventBus["on"] = (type, handler) => bus.on(type, handler);

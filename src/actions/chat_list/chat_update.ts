@@ -3,9 +3,8 @@
  * itself. Each change is a function of the stored record, which follows when the server tells of it.
  */
 
-import { showOperationError } from "~/actions/operation_error";
 import { versionedChange } from "~/actions/versioned_change";
-import { defaultApiClient as api, type RequestOf, refusalOf, throwingApiClient } from "~/api";
+import { type RequestOf, throwingApiClient } from "~/api";
 import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { getChat } from "~/store/entries/lookup";
@@ -34,8 +33,6 @@ export class UpdateChatAction extends action<{
 
 export class UpdateGroupAvatarAction extends action<{
   request: RequestOf<"groupAvatarUpdate">;
-  onSuccess: () => void;
-  onError: () => void;
 }>() {}
 
 export function chatUpdateReducersRegister() {
@@ -85,24 +82,16 @@ export function chatUpdateReducersRegister() {
     ),
   );
 
-  registerReducer(UpdateGroupAvatarAction, async ({ request, onSuccess, onError }) => {
-    const answer = await api.groupAvatarUpdate(request);
-    if (answer) onSuccess();
-    else onError();
+  registerReducer(UpdateGroupAvatarAction, async ({ request }) => {
+    await throwingApiClient.groupAvatarUpdate(request);
   });
 }
 
-/** Nobody waits for the outcome, so a failure is shown here. */
-async function chatChange(chatId: string, send: (chat: UiChat) => Promise<unknown>): Promise<void> {
+function chatChange(chatId: string, send: (chat: UiChat) => Promise<unknown>): Promise<void> {
   const sendNow = async () => {
     const chat = getChat(currentState(), chatId);
     if (chat) await send(chat);
   };
-  try {
-    await versionedChange(sendNow, () =>
-      entityCache.fetchChats([chatId], { force: true, fullInfo: true }),
-    );
-  } catch (error) {
-    showOperationError(refusalOf(error));
-  }
+  const reload = () => entityCache.fetchChats([chatId], { force: true, fullInfo: true });
+  return versionedChange(`chat ${chatId}`, sendNow, reload);
 }

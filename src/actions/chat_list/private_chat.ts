@@ -8,7 +8,7 @@ export async function privateChatId(userId: string): Promise<string> {
   const known = getChat(currentState(), getUser(currentState(), userId)?.privateChatId);
   if (known?.chatBase) return known.chatId;
   const answer = await throwingApiClient.privateCreateOrGet({ userId });
-  if (!answer?.chat.chatId) throw new Error("the server gave no chat");
+  if (!answer.chat.chatId) throw new Error("the server gave no chat");
   entityCache.putChats([answer.chat]);
   return answer.chat.chatId;
 }

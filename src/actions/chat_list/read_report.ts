@@ -4,9 +4,10 @@
  */
 
 import { CaughtUpAction } from "~/actions/connected";
-import { throwingApiClient as api, refusalOf } from "~/api";
+import { throwingApiClient as api } from "~/api";
 import { grouped } from "~/base/grouped";
 import { newClientId } from "~/base/id";
+import { refusalOf } from "~/base/refusal";
 import { getChat } from "~/store/entries/lookup";
 import { currentState, registerReducer } from "~/store/store";
 

@@ -1,7 +1,6 @@
 /** The member's devices: this one and the others that are online. */
 
-import { showOperationError } from "~/actions/operation_error";
-import { defaultApiClient as api, refusalOf, throwingApiClient } from "~/api";
+import { defaultApiClient as api, throwingApiClient } from "~/api";
 import { sameValue } from "~/base/value";
 import type * as dto from "~/dto";
 import { action } from "~/store/event_bus";
@@ -13,9 +12,7 @@ const REFRESH_MS = 300_000;
 export class OnlineDeviceListRefreshAction extends action() {}
 
 /** Reads this device's record back from the server. */
-export class UserDeviceLoadAction extends action<{
-  onLoaded?: (device: dto.UserDevice) => void;
-}>() {}
+export class UserDeviceLoadAction extends action() {}
 
 /** Changes what the server keeps about this device; nothing is sent when nothing changes. */
 export class UserDeviceInfoUpdateAction extends action<{
@@ -23,10 +20,7 @@ export class UserDeviceInfoUpdateAction extends action<{
 }>() {}
 
 /** Ends the sign-in of another of my devices. The list follows when the server tells of it. */
-export class DeviceLogoutAction extends action<{
-  userLoginId: string;
-  onSuccess: () => void;
-}>() {}
+export class DeviceLogoutAction extends action<{ userLoginId: string }>() {}
 
 export function deviceReducersRegister() {
   let timer: ReturnType<typeof setInterval> | undefined;
@@ -40,13 +34,12 @@ export function deviceReducersRegister() {
     updateState((state) => state.with({ user: state.user.with({ onlineDeviceList }) }));
   });
 
-  registerReducer(UserDeviceLoadAction, async ({ onLoaded }) => {
+  registerReducer(UserDeviceLoadAction, async () => {
     const userDeviceId = currentState().profile.userDevice?.userDeviceId;
     const answer = userDeviceId && (await api.userDeviceGet({ userDeviceId }));
     if (!answer) return;
     const { userDevice } = answer;
     updateState((state) => state.with({ profile: state.profile.with({ userDevice }) }));
-    onLoaded?.(userDevice);
   });
 
   registerReducer(UserDeviceInfoUpdateAction, async ({ update }) => {
@@ -58,12 +51,7 @@ export function deviceReducersRegister() {
     emit(new UserDeviceLoadAction());
   });
 
-  registerReducer(DeviceLogoutAction, async ({ userLoginId, onSuccess }) => {
-    try {
-      await throwingApiClient.userLogout({ userAuthInfo: { userLoginId } });
-      onSuccess();
-    } catch (error) {
-      showOperationError(refusalOf(error));
-    }
+  registerReducer(DeviceLogoutAction, async ({ userLoginId }) => {
+    await throwingApiClient.userLogout({ userAuthInfo: { userLoginId } });
   });
 }

@@ -2,6 +2,7 @@
 
 import { versionedChange } from "~/actions/versioned_change";
 import { defaultApiClient as api, throwingApiClient } from "~/api";
+import { Refusal } from "~/base/refusal";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { getUser } from "~/store/entries/lookup";
@@ -9,31 +10,20 @@ import { action } from "~/store/event_bus";
 import type { VamuxContext } from "~/store/records";
 import { currentState, registerReducer, updateState } from "~/store/store";
 
-export class UserProfileLoadAction extends action<{
-  onSuccess?: (profile: dto.UserProfileGetResp) => void;
-  onError?: (error: unknown) => void;
-}>() {}
+export class UserProfileLoadAction extends action() {}
 
 /** The store changes when the server tells of the new record. */
 export class UserBaseUpdateAction extends action<{
   update: (userBase: dto.UserBase) => dto.UserBase;
-  onSuccess?: () => void;
-  onError?: () => void;
 }>() {}
 
 /** Loads the statuses that everybody can choose from. */
 export class UserStatusDefaultListLoadAction extends action() {}
 
 export function userReducersRegister() {
-  registerReducer(UserProfileLoadAction, async ({ onSuccess, onError }) => {
-    let profile: dto.UserProfileGetResp;
-    try {
-      profile = await profileLoad();
-    } catch (error) {
-      return onError?.(error);
-    }
-    onSuccess?.(profile);
-
+  registerReducer(UserProfileLoadAction, async () => {
+    const profile = await profileLoad();
+    if (!profile) return;
     // Whom I let write to me and whom not, by name.
     const { collaborationRange, disallowCollaborationRange } = profile.userSetting;
     const ranges = [collaborationRange, disallowCollaborationRange];
@@ -44,11 +34,9 @@ export function userReducersRegister() {
     ]);
   });
 
-  registerReducer(UserBaseUpdateAction, async ({ update, onSuccess, onError }) => {
-    const sent = versionedChange(() => userBaseSend(update), profileLoad);
-    if (await sent.catch(() => undefined)) onSuccess?.();
-    else onError?.();
-  });
+  registerReducer(UserBaseUpdateAction, ({ update }) =>
+    versionedChange("me", () => userBaseSend(update), profileLoad),
+  );
 
   registerReducer(UserStatusDefaultListLoadAction, async () => {
     const answer = await api.userStatusDefaultListGet({});
@@ -58,18 +46,19 @@ export function userReducersRegister() {
   });
 }
 
-async function profileLoad(): Promise<dto.UserProfileGetResp> {
-  const profile = await throwingApiClient.userProfileGet({});
-  if (!profile) throw new Error("no profile");
+async function profileLoad(): Promise<dto.UserProfileGetResp | undefined> {
+  const profile = await api.userProfileGet({});
+  if (!profile) return undefined;
   updateState((state) => profileApply(state, profile));
   entityCache.putUsers([profile.user]);
   return profile;
 }
 
-async function userBaseSend(update: (userBase: dto.UserBase) => dto.UserBase) {
+async function userBaseSend(update: (userBase: dto.UserBase) => dto.UserBase): Promise<void> {
   const state = currentState();
   const userBase = getUser(state, state.profile.userId)?.userBase;
-  return userBase && throwingApiClient.userUpdate({ userBase: update(userBase) });
+  if (!userBase) throw new Refusal();
+  await throwingApiClient.userUpdate({ userBase: update(userBase) });
 }
 
 function profileApply(state: VamuxContext, answer: dto.UserProfileGetResp): VamuxContext {

@@ -1,5 +1,5 @@
 /** The sidebar of the open chat, with the complaint that may be written there. */
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient as api, throwingApiClient } from "~/api";
 import type * as dto from "~/dto";
 import { getCurrentChat } from "~/store/entries/lookup";
 import {
@@ -28,8 +28,6 @@ export class ChatComplainMsgIdListFromSelectionAction extends action() {}
 export class ChatComplainSubmitAction extends action<{
   chatId: string;
   complain: dto.ChatComplainBase;
-  onSuccess: () => void;
-  onError: () => void;
 }>() {}
 
 export function chatSidebarReducersRegister() {
@@ -68,9 +66,7 @@ export function chatSidebarReducersRegister() {
       return chatComplainPatchApply(state, { msgIdList });
     });
   });
-  registerReducer(ChatComplainSubmitAction, async ({ chatId, complain, onSuccess, onError }) => {
-    const answer = await api.chatComplain({ chatId, complain: { chatComplainBase: complain } });
-    if (answer) onSuccess();
-    else onError();
+  registerReducer(ChatComplainSubmitAction, async ({ chatId, complain }) => {
+    await throwingApiClient.chatComplain({ chatId, complain: { chatComplainBase: complain } });
   });
 }

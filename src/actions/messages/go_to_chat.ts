@@ -2,20 +2,27 @@ import { ChatListSnapshotSyncAction } from "~/actions/chat_list/chat_list_snapsh
 import { MarkChatUnreadAction } from "~/actions/chat_list/chat_unread";
 import { privateChatId } from "~/actions/chat_list/private_chat";
 import { ConnectedAction } from "~/actions/connected";
-import { defaultApiClient as api, refusalOf } from "~/api";
+import { defaultApiClient as api } from "~/api";
 import { nav } from "~/base/nav";
+import { QuietRefusal, Refusal, refusalOf } from "~/base/refusal";
 import { translate } from "~/base/text";
-import { showErrorToast } from "~/base/toast";
 import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { getChat, getUser } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
 import { chatOpen, messageTabShow } from "~/store/messages/chat_open";
 import type { VamuxContext } from "~/store/records";
-import { currentState, emit, onStoreReset, registerReducer, updateState } from "~/store/store";
+import {
+  currentState,
+  emit,
+  onStoreReset,
+  perform,
+  registerReducer,
+  updateState,
+} from "~/store/store";
 import { MsgPullAction } from "./msg_paging";
 
-/** Opens a chat, or the private one with a user. Of several taps the latest wins. */
+/** Opens a chat, or the private one with a user. Of several taps the latest wins; the others fail. */
 export class GoToChatAction extends action<{
   chatId?: string;
   userId?: string;
@@ -23,10 +30,6 @@ export class GoToChatAction extends action<{
   skipLatestPull?: boolean;
   /** The chat rises to the top of the chat list. */
   moveToTop?: boolean;
-  /** The chat's page is shown. */
-  onSuccess?: () => void;
-  /** It can't be opened, or something else was opened meanwhile. */
-  onError?: () => void;
 }>() {}
 
 export function goToChatReducersRegister() {
@@ -37,17 +40,15 @@ export function goToChatReducersRegister() {
 
   /** The chat whose messages couldn't be asked for. The next connection does. */
   let unpulled: string | undefined;
-  const msgsPull = (chatId: string, direction: dto.PullDirection) => {
+  const msgsPull = async (chatId: string, direction: dto.PullDirection) => {
     unpulled = undefined;
-    const onError = () => {
-      unpulled = chatId;
-    };
-    emit(new MsgPullAction({ chatId, direction, onError }));
+    const { ok } = await perform(new MsgPullAction({ chatId, direction }));
+    if (!ok) unpulled = chatId;
   };
   registerReducer(ConnectedAction, () => {
     if (!unpulled || unpulled !== currentState().uiMessagePage.currentChatId) return;
     // The newest ones come by themselves, and to show them would end the reading of older ones.
-    msgsPull(unpulled, dto.PullDirection.OLDER);
+    void msgsPull(unpulled, dto.PullDirection.OLDER);
   });
 
   registerReducer(GoToChatAction, async (tap) => {
@@ -58,20 +59,19 @@ export function goToChatReducersRegister() {
       chatId ??= await chatLoad(tap);
     } catch (error) {
       const reason = refusalOf(error) ?? translate("common.go_to_chat.failed", "进入聊天失败！");
-      if (latest === tap) showErrorToast(reason);
+      throw latest === tap ? new Refusal(reason) : new QuietRefusal();
     }
-    if (latest !== tap || !chatId) return tap.onError?.();
+    if (latest !== tap) throw new QuietRefusal();
 
     const { currentChatId } = currentState().uiMessagePage;
     const isOpen = chatId === currentChatId;
     if (isOpen) updateState(messageTabShow);
     else {
       chatEnter(chatId, currentChatId, tap);
-      if (!tap.skipLatestPull) msgsPull(chatId, dto.PullDirection.LATEST);
+      if (!tap.skipLatestPull) void msgsPull(chatId, dto.PullDirection.LATEST);
     }
     openChatPage();
-    tap.onSuccess?.();
-    if (known && !isOpen) await entityCache.fetchChats([known], { fullInfo: true });
+    if (known && !isOpen) void entityCache.fetchChats([known], { fullInfo: true });
   });
 }
 

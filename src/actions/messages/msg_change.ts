@@ -1,5 +1,6 @@
 /** What I do to messages that stand in a chat. They change when the server tells so. */
-import { defaultApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
+import { Refusal } from "~/base/refusal";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import { isMsgLocalOnly } from "~/store/entries/msg_predicates";
 import { action } from "~/store/event_bus";
@@ -13,23 +14,21 @@ export class MsgRecallAction extends action<{ msgIds: readonly string[] }>() {}
 export class MsgDeleteAction extends action<{
   chatId: string;
   msgIds: readonly string[];
-  onSuccess: () => void;
-  onError: () => void;
 }>() {}
 
 export function msgChangeReducersRegister() {
   registerReducer(MsgPinAction, async ({ msgId, isUnpin }) => {
-    await api.msgPin({ msgId, isUnpin });
+    await throwingApiClient.msgPin({ msgId, isUnpin });
   });
 
   registerReducer(MsgRecallAction, async ({ msgIds }) => {
-    await api.msgRecall({ msgIdList: [...msgIds] });
+    await throwingApiClient.msgRecall({ msgIdList: [...msgIds] });
   });
 
-  registerReducer(MsgDeleteAction, async ({ chatId, msgIds, onSuccess, onError }) => {
+  registerReducer(MsgDeleteAction, async ({ chatId, msgIds }) => {
     const state = currentState();
     const msgs = msgIds.flatMap((msgId) => getMsg(state, msgId) ?? []);
-    if (!getChat(state, chatId) || msgs.length === 0) return onError();
+    if (!getChat(state, chatId) || msgs.length === 0) throw new Refusal();
 
     const unsent = msgs.filter(isMsgLocalOnly);
     for (const { uploadController } of unsent.flatMap((msg) => msg.uploadList ?? [])) {
@@ -39,7 +38,6 @@ export function msgChangeReducersRegister() {
     if (unsentIds.length > 0) updateState((now) => msgsApplyDelete(now, chatId, unsentIds));
 
     const msgIdList = msgs.flatMap((msg) => (isMsgLocalOnly(msg) ? [] : msg.msgId));
-    if (msgIdList.length === 0 || (await api.msgDelete({ msgIdList }))) onSuccess();
-    else onError();
+    if (msgIdList.length > 0) await throwingApiClient.msgDelete({ msgIdList });
   });
 }

@@ -1,5 +1,6 @@
 /** Which messages of a chat are shown: the newest, a page more, or those around one of them. */
 import { defaultApiClient as api } from "~/api";
+import { QuietRefusal } from "~/base/refusal";
 import * as dto from "~/dto";
 import { entityCache, MsgReceiveAction } from "~/store/entity_cache";
 import { getChat, getCurrentChat, getMsg } from "~/store/entries/lookup";
@@ -10,17 +11,11 @@ import { type MsgPage, msgPageApply } from "~/store/messages/msg_arrival";
 import { chatSetMsgListViewport, isMsgListed, msgPageSize } from "~/store/messages/msg_list";
 import { msgJumpWindow, msgPagePlan } from "~/store/messages/msg_window";
 import { UiJumpToMsg, UiMsg, type VamuxContext } from "~/store/records";
-import { currentState, emit, registerReducer, updateState } from "~/store/store";
+import { currentState, emit, perform, registerReducer, updateState } from "~/store/store";
 import { GoToChatAction, openChatPage } from "./go_to_chat";
 
 /** Shows the newest messages of a chat, or a page more of older or newer ones. */
-export class MsgPullAction extends action<{
-  chatId: string;
-  direction: dto.PullDirection;
-  /** With the server's answer, if it had to be asked. */
-  onSuccess?: (answer?: dto.MsgPullByChatResp) => void;
-  onError?: () => void;
-}>() {}
+export class MsgPullAction extends action<{ chatId: string; direction: dto.PullDirection }>() {}
 
 /** Opens a chat at one of its messages, named by its id or its sequence id. */
 export class MsgJumpAction extends action<{
@@ -34,21 +29,20 @@ export class MsgJumpAction extends action<{
 const { NEWER, OLDER, LATEST } = dto.PullDirection;
 
 export function msgPagingReducersRegister() {
-  registerReducer(MsgPullAction, async ({ chatId, direction, onSuccess, onError }) => {
+  registerReducer(MsgPullAction, async ({ chatId, direction }) => {
     const before = currentState();
-    if (!getChat(before, chatId)) return onError?.();
+    if (!getChat(before, chatId)) throw new QuietRefusal();
     if (direction === LATEST) updateState((state) => pageShow(state, chatId, LATEST));
     const start = pageStart(chatId);
     const { needFetch, chatSeqIdBegin } = msgPagePlan(before, chatId, direction);
     const pages = needFetch ? await pagesGet({ chatId, direction, chatSeqIdBegin }) : [];
-    if (pages.length === 0 && needFetch) return onError?.();
+    if (pages.length === 0 && needFetch) throw new QuietRefusal();
 
     // Who has scrolled back or jumped somewhere meanwhile stays there.
     const stays = direction === LATEST && start !== undefined && pageStart(chatId) !== start;
     updateState((state) => pagesApply(state, chatId, pages));
     if (!stays) updateState((state) => pageShow(state, chatId, direction));
     received(pages);
-    onSuccess?.(pages.at(-1)?.answer);
   });
 
   let lastJump = 0;
@@ -66,10 +60,6 @@ export function msgPagingReducersRegister() {
   });
 }
 
-interface PulledPage extends MsgPage {
-  readonly answer: dto.MsgPullByChatResp;
-}
-
 interface PageRequest {
   readonly chatId: string;
   readonly direction: dto.PullDirection;
@@ -78,7 +68,7 @@ interface PageRequest {
 }
 
 /** A page, and more of them while there is nothing in them to show. None when the server can't be asked. */
-async function pagesGet(request: PageRequest): Promise<readonly PulledPage[]> {
+async function pagesGet(request: PageRequest): Promise<readonly MsgPage[]> {
   const { chatId, direction, chatSeqIdBegin, limit = msgPageSize } = request;
   const answer = await api.msgPullByChat({
     chatId,
@@ -89,7 +79,7 @@ async function pagesGet(request: PageRequest): Promise<readonly PulledPage[]> {
   });
   if (!answer) return [];
   const { msgList, hasMore } = answer;
-  const page = { direction, chatSeqIdBegin, msgList, hasMore, answer };
+  const page = { direction, chatSeqIdBegin, msgList, hasMore };
   if (msgList.length === 0 || !hasMore || msgList.some(isShowing)) return [page];
   const further = await pagesGet({
     ...request,
@@ -123,17 +113,13 @@ function pageShow(state: VamuxContext, chatId: string, direction: dto.PullDirect
 }
 
 /** False when it can't be opened. */
-function chatShow(chatId: string): Promise<boolean> {
-  return new Promise((resolve) => {
-    const onSuccess = () => resolve(true);
-    const onError = () => resolve(false);
-    if (getCurrentChat(currentState())?.chatId !== chatId) {
-      const open = { chatId, skipLatestPull: true, moveToTop: true, onSuccess, onError };
-      return emit(new GoToChatAction(open));
-    }
-    openChatPage();
-    onSuccess();
-  });
+async function chatShow(chatId: string): Promise<boolean> {
+  if (getCurrentChat(currentState())?.chatId !== chatId) {
+    const open = new GoToChatAction({ chatId, skipLatestPull: true, moveToTop: true });
+    return (await perform(open)).ok;
+  }
+  openChatPage();
+  return true;
 }
 
 function msgJump(state: VamuxContext, chatId: string, msgId: string): VamuxContext {

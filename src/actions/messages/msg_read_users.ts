@@ -1,5 +1,5 @@
 /** Who has read a message. */
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient as api, throwingApiClient } from "~/api";
 import { RequestBatcher } from "~/base/request_batcher";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
@@ -9,22 +9,18 @@ import { action } from "~/store/event_bus";
 import { mentionsToAsk, msgMentionReadSet } from "~/store/messages/mention";
 import { currentState, onStoreReset, registerReducer, updateState } from "~/store/store";
 
-export class MsgReadUserLoadAction extends action<{
-  msgId: string;
-  onLoaded: (answer: dto.MsgReadUserGetResp) => void;
-}>() {}
+export class MsgReadUserLoadAction extends action<{ msgId: string }, dto.MsgReadUserGetResp>() {}
 
 /** Asks it for the people whom one of my messages mentions. */
 export class MsgMentionReadLoadAction extends action<{ msgId: string }>() {}
 
 export function msgReadUsersReducersRegister() {
-  registerReducer(MsgReadUserLoadAction, async ({ msgId, onLoaded }) => {
-    const answer = await api.msgReadUserGet({ msgId });
-    if (!answer) return;
+  registerReducer(MsgReadUserLoadAction, async ({ msgId }) => {
+    const answer = await throwingApiClient.msgReadUserGet({ msgId });
     const { msgPropRead, readUserIdList, unreadUserIdList } = answer;
     updateState((state) => msgUpsert(state, msgId, { msgPropRead }));
-    onLoaded(answer);
-    await entityCache.fetchUsers([...readUserIdList, ...unreadUserIdList]);
+    void entityCache.fetchUsers([...readUserIdList, ...unreadUserIdList]);
+    return answer;
   });
 
   // A message that comes by several roads at once is asked about once.

@@ -1,7 +1,8 @@
 /** The road of my messages: they show at once, then they are sent. The server's own copy confirms them. */
 
 import { privateChatId } from "~/actions/chat_list/private_chat";
-import { defaultApiClient as api, refusalOf } from "~/api";
+import { defaultApiClient as api } from "~/api";
+import { QuietRefusal, Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import { isMsgDeleted } from "~/store/entries/msg_predicates";
@@ -10,25 +11,19 @@ import { pendingMsg } from "~/store/messages/msg_pending";
 import { msgMarkSending, msgMarkSentFailed, msgResendRestamp } from "~/store/messages/msg_status";
 import { unsentMsgAdd } from "~/store/messages/msg_unsent";
 import type { UiMsgUpload } from "~/store/records";
-import { currentState, emit, registerReducer, updateState } from "~/store/store";
+import { currentState, perform, registerReducer, updateState } from "~/store/store";
 import { msgUploadAll } from "./msg_upload_all";
 
 /** From when on a message shows that it is still being sent. */
 const SLOW_MS = 1000;
 
-interface Callbacks {
-  /** The server has it. */
-  readonly onSuccess?: () => void;
-  /** With the server's words when it refused to open a private chat. */
-  readonly onError?: (reason?: string) => void;
-}
-
-interface Target extends Callbacks {
+interface Target {
   /** A chat's id, or that of a user, to whom it goes in private. */
   readonly target: string;
   readonly targetIsUser?: boolean;
 }
 
+/** Ends when the server has the message, or fails. Then it stands in its chat as failed. */
 export class MsgSendAction extends action<
   Target & {
     msgType: dto.MsgType;
@@ -47,29 +42,27 @@ export class TextMsgSendAction extends action<Target & { text: string }>() {}
 export class MsgResendAction extends action<{ msgId: string }>() {}
 
 export function msgSendReducersRegister() {
-  registerReducer(MsgSendAction, async ({ target, targetIsUser, ...draft }) => {
-    let chatId = target;
-    try {
-      if (targetIsUser) chatId = await privateChatId(target);
-    } catch (error) {
-      return draft.onError?.(refusalOf(error));
-    }
-    if (!getChat(currentState(), chatId)) return draft.onError?.();
+  registerReducer(MsgSendAction, async ({ target, targetIsUser, onQueued, ...draft }) => {
+    const chatId = targetIsUser ? await privateChatId(target) : target;
+    if (!getChat(currentState(), chatId)) throw new Refusal();
 
     const msg = pendingMsg(currentState(), { ...draft, chatId });
     updateState((state) => unsentMsgAdd(state, msg));
     // On its way before anything is drawn, and before a notice that I have stopped typing: the other's
     // device holds back what follows a push closely.
-    const delivered = msgDeliver(msg.msgId, draft);
-    draft.onQueued?.();
+    const delivered = msgDeliver(msg.msgId);
+    onQueued?.();
     await delivered;
   });
 
-  registerReducer(TextMsgSendAction, ({ text, ...target }) => {
+  registerReducer(TextMsgSendAction, async ({ text, ...target }) => {
     if (text === "") return;
     const body = { case: "text", value: dto.make(dto.MsgTextSchema, { content: text }) } as const;
     const msgContent = dto.make(dto.MsgContentSchema, { body });
-    emit(new MsgSendAction({ ...target, msgType: dto.MsgType.TEXT, msgContent }));
+    const sent = await perform(
+      new MsgSendAction({ ...target, msgType: dto.MsgType.TEXT, msgContent }),
+    );
+    if (!sent.ok) throw new QuietRefusal(sent.reason);
   });
 
   registerReducer(MsgResendAction, async ({ msgId }) => {
@@ -79,7 +72,7 @@ export function msgSendReducersRegister() {
   });
 }
 
-async function msgDeliver(msgId: string, { onSuccess, onError }: Callbacks = {}): Promise<void> {
+async function msgDeliver(msgId: string): Promise<void> {
   const sender = currentState().profile.userId;
   const slow = setTimeout(() => updateState((state) => msgMarkSending(state, msgId)), SLOW_MS);
   const hasFiles = Boolean(getMsg(currentState(), msgId)?.uploadList?.length);
@@ -89,9 +82,9 @@ async function msgDeliver(msgId: string, { onSuccess, onError }: Callbacks = {})
   const msg = getMsg(currentState(), msgId);
   if (isMsgDeleted(msg) || currentState().profile.userId !== sender) return;
   // Its own copy may have come though the answer got lost.
-  if (isSent || !msg) return onSuccess?.();
+  if (isSent || !msg) return;
   updateState((state) => msgMarkSentFailed(state, msgId));
-  onError?.();
+  throw new QuietRefusal();
 }
 
 async function msgSend(msgId: string): Promise<boolean> {

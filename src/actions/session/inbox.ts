@@ -14,13 +14,13 @@ import {
   ConnectionState,
   type ConnectionStateUpdate,
   type PushUpdate,
-  refusalOf,
   responseOf,
   throwingApiClient,
 } from "~/api";
 import { serverNowMs } from "~/base/clock";
 import { oncePerTurn } from "~/base/debouncer";
 import { delayMs } from "~/base/delay";
+import { refusalOf } from "~/base/refusal";
 import * as dto from "~/dto";
 import { MsgReceiveAction } from "~/store/entity_cache";
 import { isMsgDeleted } from "~/store/entries/msg_predicates";

@@ -61,8 +61,9 @@ export async function passwordLogin({ appInfo, account, password }: PasswordLogi
     ),
     isAutoLogin: true,
   };
-  let answer = await throwingApiClient.userLoginPasswordConfirm(request);
-  if (answer?.needTwoFactorAuth) {
+  let answer: dto.UserLoginPasswordConfirmResp | undefined =
+    await throwingApiClient.userLoginPasswordConfirm(request);
+  if (answer.needTwoFactorAuth) {
     answer = await passTwoFactor(
       (userTwoFactorAuthVerify) =>
         throwingApiClient.userLoginPasswordConfirm({ ...request, userTwoFactorAuthVerify }),

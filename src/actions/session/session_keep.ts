@@ -17,7 +17,7 @@ import { platform } from "~/platform";
 import { entityCache } from "~/store/entity_cache";
 import { isSessionRunning } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
-import { currentState, emit, onStoreReset, updateState } from "~/store/store";
+import { currentState, emit, onStoreReset, perform, updateState } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
 
 const REFRESH_MS = 60_000;
@@ -60,8 +60,9 @@ function deviceRecordUpdate(device: ReturnType<typeof ownDevice>): undefined {
   if (!device?.userDeviceId) return;
   const { clientInfo } = device;
   const update = (info: dto.UserDeviceInfo) => dto.change(info, { clientInfo });
-  const onLoaded = () => emit(new UserDeviceInfoUpdateAction({ update }));
-  emit(new UserDeviceLoadAction({ onLoaded }));
+  void perform(new UserDeviceLoadAction()).then(() =>
+    emit(new UserDeviceInfoUpdateAction({ update })),
+  );
 }
 
 /** What an administrator changes about the server reaches the app without a new start. */

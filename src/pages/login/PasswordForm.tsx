@@ -1,7 +1,7 @@
 import { type KeyboardEvent, type SyntheticEvent, useRef, useState } from "react";
-import { refusalOf } from "~/api/api_error";
 import { delayMs } from "~/base/delay";
 import { logError } from "~/base/log";
+import { refusalOf } from "~/base/refusal";
 import { showErrorToast } from "~/base/toast";
 import { useTranslation } from "~/common/useTranslation";
 import { sessionServices } from "~/pages/splash/session_services";

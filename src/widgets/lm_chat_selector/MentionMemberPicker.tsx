@@ -98,7 +98,7 @@ export function MentionMemberPicker(props: MentionMemberPickerProps) {
           placeholder={t("search_user", "搜索用户")}
           onChanged={(search) => {
             setText(search);
-            searchMentions(search);
+            void searchMentions(search);
           }}
         />
       </div>

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from "react";
 import { MentionSearchAction } from "~/actions/messages/mention_search";
 import type * as dto from "~/dto";
-import { emit } from "~/store/store";
+import { perform } from "~/store/store";
 
 interface MentionSearchResult {
   readonly search: string;
@@ -15,16 +15,14 @@ export function useMentionSearch(chatId: string) {
   const latest = useRef("");
 
   const searchMentions = useCallback(
-    (search: string) => {
+    async (search: string) => {
       latest.current = search;
-      const onDone = (people?: dto.ChatUserMentionSearchResp) => {
-        if (latest.current !== search) return;
-        setResult((before) => (people || !before ? { search, people } : before));
-      };
-      emit(new MentionSearchAction({ chatId, search, onDone }));
+      const { value: people } = await perform(new MentionSearchAction({ chatId, search }));
+      if (latest.current !== search) return;
+      setResult((before) => (people || !before ? { search, people } : before));
     },
     [chatId],
   );
-  useEffect(() => searchMentions(""), [searchMentions]);
+  useEffect(() => void searchMentions(""), [searchMentions]);
   return [result, searchMentions] as const;
 }

@@ -1,7 +1,8 @@
 import { useMemo, useState } from "react";
 import { MsgPullAction } from "~/actions/messages/msg_paging";
+import { delayMs } from "~/base/delay";
 import * as dto from "~/dto";
-import { emit } from "~/store/store";
+import { emit, perform } from "~/store/store";
 
 const { OLDER, NEWER, LATEST } = dto.PullDirection;
 
@@ -13,16 +14,14 @@ export function useMsgPaging(chatId: string) {
   const [loading, setLoading] = useState<typeof OLDER | typeof NEWER>();
   const loaders = useMemo(() => {
     let isLoading = false;
-    const load = (direction: typeof OLDER | typeof NEWER) => {
+    const load = async (direction: typeof OLDER | typeof NEWER) => {
       if (isLoading) return;
       isLoading = true;
       setLoading(direction);
-      const onSuccess = () => {
-        isLoading = false;
-        setLoading(undefined);
-      };
-      const onError = () => setTimeout(onSuccess, RETRY_MS);
-      emit(new MsgPullAction({ chatId, direction, onSuccess, onError }));
+      const { ok } = await perform(new MsgPullAction({ chatId, direction }));
+      if (!ok) await delayMs(RETRY_MS);
+      isLoading = false;
+      setLoading(undefined);
     };
     return {
       loadOlder: () => load(OLDER),

@@ -1,6 +1,7 @@
 import { memo, useMemo, useRef, useState } from "react";
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
 import { MsgReactionAction } from "~/actions/messages/msg_reaction";
+import { showOperationError } from "~/base/operation_error";
 import { LiveTimeText } from "~/common/LiveTimeText";
 import { ChatContentMessageContent } from "~/common/msg_render/ChatContentMessageContent";
 import { MessageReply } from "~/common/msg_render/MessageReply";
@@ -8,7 +9,7 @@ import { RenderOptions } from "~/common/msg_render/render_options";
 import { useDoubleTap } from "~/common/useDoubleTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { isMsgRecalled } from "~/store/entries/msg_predicates";
-import { emit } from "~/store/store";
+import { emit, perform } from "~/store/store";
 import styles from "./ChatContentMessageItemBody.module.css";
 import { MsgDeliveryStatus } from "./MsgDeliveryStatus";
 import { MsgPinLine } from "./MsgPinLine";
@@ -79,10 +80,11 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
 /** Adds and takes back reactions, each emoji once at a time. */
 function useReactionToggle(msgId: string) {
   const inFlight = useRef(new Set<string>()).current;
-  return (emojiId: string) => {
+  return async (emojiId: string) => {
     if (inFlight.has(emojiId)) return;
     inFlight.add(emojiId);
-    const end = () => inFlight.delete(emojiId);
-    emit(new MsgReactionAction({ msgId, emojiId, onSuccess: end, onError: end }));
+    const { ok, reason } = await perform(new MsgReactionAction({ msgId, emojiId }));
+    inFlight.delete(emojiId);
+    if (!ok) showOperationError(reason);
   };
 }

@@ -3,7 +3,7 @@ import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
 import type * as dto from "~/dto";
-import { emit } from "~/store/store";
+import { perform } from "~/store/store";
 
 const t = translator("pages.home.message.chat_custom_group_edit");
 
@@ -17,19 +17,13 @@ export function customGroupRename(group: dto.ChatCustomGroupInfo_ChatCustomGroup
     initText: group.chatGroupName,
     maxLength: NAME_LENGTH,
     maxLines: 5,
-    onSave: (name: string) => {
+    onSave: async (name: string) => {
       if (!name) return showErrorToast(t("chat_group_name_is_empty", "聊天分组名称不能为空！"));
-      emit(
-        new RenameChatCustomGroupAction({
-          groupId: group.chatGroupId,
-          name,
-          onSuccess: () => {
-            showSuccessToast(t("edit_success", "修改成功！"));
-            nav.close(id);
-          },
-          onError: (reason) => showErrorToast(reason ?? t("edit_failure", "修改失败！")),
-        }),
-      );
+      const { chatGroupId: groupId } = group;
+      const { ok, reason } = await perform(new RenameChatCustomGroupAction({ groupId, name }));
+      if (!ok) return showErrorToast(reason ?? t("edit_failure", "修改失败！"));
+      showSuccessToast(t("edit_success", "修改成功！"));
+      nav.close(id);
     },
   });
 }

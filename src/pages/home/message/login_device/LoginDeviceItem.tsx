@@ -1,4 +1,5 @@
 import { DeviceLogoutAction } from "~/actions/me/device";
+import { showOperationError } from "~/base/operation_error";
 import { formatTimestamp } from "~/base/time_format";
 import { showSuccessToast } from "~/base/toast";
 import { LmIcon } from "~/common/LmIcon";
@@ -6,7 +7,7 @@ import { scaledSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { useTwelveHour } from "~/common/useTwelveHour";
 import type * as dto from "~/dto";
-import { emit } from "~/store/store";
+import { perform } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { deviceIcon } from "./device_icon";
 import styles from "./LoginDeviceItem.module.css";
@@ -31,8 +32,9 @@ export function LoginDeviceItem({ device, isThisDevice }: LoginDeviceItemProps) 
       content: t("logout_on_device.content", "是否在该设备上退出登录？"),
     });
     if (!confirmed) return;
-    const onSuccess = () => showSuccessToast(t("common.operation_success", "操作成功"));
-    emit(new DeviceLogoutAction({ userLoginId, onSuccess }));
+    const { ok, reason } = await perform(new DeviceLogoutAction({ userLoginId }));
+    if (ok) showSuccessToast(t("common.operation_success", "操作成功"));
+    else showOperationError(reason);
   };
   return (
     <section className={styles.device}>

@@ -1,5 +1,5 @@
-import { translate } from "~/base/text";
-import { showErrorToast } from "~/base/toast";
+import { translate } from "./text";
+import { showErrorToast } from "./toast";
 
 /** Tells of a failure that whoever asked for the operation doesn't tell of. */
 export function showOperationError(reason?: string): void {
