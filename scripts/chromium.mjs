@@ -2,7 +2,9 @@ import { spawnSync } from "node:child_process";
 import { accessSync, constants } from "node:fs";
 import { delimiter, join } from "node:path";
 
-const names = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
+/** The shell is the same browser without its own windows, and takes half the time. */
+const shell = "chromium-headless-shell";
+const names = [shell, "chromium", "chromium-browser", "google-chrome", "google-chrome-stable"];
 
 /** The browser that tests and benchmarks run in: the setting CHROMIUM, or one found on PATH. */
 export function findChromium() {
@@ -15,7 +17,8 @@ export function findChromium() {
  */
 export function provideChromium() {
   const missing = [];
-  if (!findChromium()) missing.push("chromium");
+  const mayInstall = process.getuid?.() === 0 && findProgram("apt-get");
+  if (!findChromium() || (mayInstall && !findProgram(shell))) missing.push(shell);
   if (process.platform === "linux") {
     if (!findProgram("fc-list")) missing.push("fontconfig");
     if (!hasFont(":lang=zh-cn")) missing.push("fonts-noto-cjk");
@@ -24,7 +27,7 @@ export function provideChromium() {
   if (missing.length === 0) return true;
 
   const install = `apt-get install -y --no-install-recommends ${missing.join(" ")}`;
-  if (process.getuid?.() === 0 && findProgram("apt-get")) {
+  if (mayInstall) {
     console.log(`Installing ${missing.join(", ")}. This takes some minutes …`);
     const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };
     const command = `apt-get update -qq && ${install} -qq`;
