@@ -158,22 +158,41 @@ test("a message deleted on its way stays away, on all phones", async ({ server, 
   expect((await chat.shown()).list).not.toContain("oops");
 });
 
-test("a file whose message is deleted goes up no further", async ({ server, ann, bob }) => {
+test("what a deleted message was to bring goes up no further", async ({ server, ann, bob }) => {
   const chat = await PrivateChat.of(server, ann, bob);
   server.files.interfere = () => ({ delayMs: 500 });
-  await ann.lab(async ({ actions, dto, member, store }, chatId) => {
-    const uploadType = store.UiMsgUploadType.FILE;
-    const upload = new store.UiMsgUpload({ uploadType, file: new File(["?"], "notes.txt") });
-    const msgContent = dto.emptyOf(dto.MsgContentSchema);
-    const file = { msgType: dto.MsgType.FILE, msgContent, uploadList: [upload] };
-    store.emit(new actions.MsgSendAction({ target: chatId, ...file }));
-    const msgId = store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId ?? "";
-    const uploading = () => store.getMsg(store.currentState(), msgId)?.uploadList?.[0];
-    await member.until(() => uploading()?.uploadController !== undefined);
-    await store.perform(new actions.MsgDeleteAction({ chatId, msgIds: [msgId] }));
-    await member.until(() => uploading()?.progress?.isCancel === true);
+  await ann.lab(async ({ actions, dto, member, store, transfer }, chatId) => {
+    const { UiMsgUploadType } = store;
+    const file = new File(["?"], "notes.txt");
+    const cover = await transfer.imageCompress(await transfer.paint(2000, 1000));
+    const photo = await transfer.imageCompress(await transfer.paint(1000, 2000), {
+      needOrigin: true,
+    });
+    if (!cover || !photo) throw new Error("a picture can't be prepared");
+    const video = { file, width: 2000, height: 1000, duration: 1, cover };
+
+    const uploads = [
+      { uploadType: UiMsgUploadType.FILE, file },
+      { uploadType: UiMsgUploadType.IMAGE, compressionImage: photo },
+      { uploadType: UiMsgUploadType.VIDEO, compressionVideo: video },
+    ];
+    const { FILE, IMAGE, VIDEO } = dto.MsgType;
+    for (const [index, msgType] of [FILE, IMAGE, VIDEO].entries()) {
+      const uploadList = [new store.UiMsgUpload(uploads[index] ?? {})];
+      const msgContent = dto.emptyOf(dto.MsgContentSchema);
+      const sent = store.perform(
+        new actions.MsgSendAction({ target: chatId, msgType, msgContent, uploadList }),
+      );
+      const msgId = store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId ?? "";
+      const upload = () => store.getMsg(store.currentState(), msgId)?.uploadList?.[0];
+      await member.until(() => upload()?.uploadController !== undefined);
+      await store.perform(new actions.MsgDeleteAction({ chatId, msgIds: [msgId] }));
+      await sent;
+      if (!upload()?.progress?.isCancel) throw new Error("it goes on");
+    }
   }, chat.id);
   await say(ann, chat, "something else");
+  expect(server.asked("fileUploadConfirm")).toEqual([]);
   expect(await chat.held()).toEqual(["something else"]);
 });
 

@@ -4,3 +4,11 @@ export interface TransferTask {
   resume(): void;
   cancel(): void;
 }
+
+/** One handle for several transfers. More may join them. */
+export function jointTask(tasks: readonly TransferTask[]): TransferTask {
+  const allDo = (what: keyof TransferTask) => () => {
+    for (const task of tasks) task[what]();
+  };
+  return { pause: allDo("pause"), resume: allDo("resume"), cancel: allDo("cancel") };
+}

@@ -11,7 +11,7 @@ import type { TransferTask } from "./task";
 
 export interface UploadOptions {
   /** Gets the handle before the upload starts. */
-  readonly onInit?: (task: UploadTask) => void;
+  readonly onInit?: (task: TransferTask) => void;
   readonly onProgress?: ProgressListener;
 }
 

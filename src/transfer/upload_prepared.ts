@@ -3,6 +3,7 @@ import * as dto from "~/dto";
 import { type CompressImageOptions, imageCompress } from "./image_compress";
 import type { PreparedAudio, PreparedImage, PreparedVideo } from "./prepared";
 import { ProgressData } from "./progress";
+import { jointTask, type TransferTask } from "./task";
 import { fileUpload, type UploadOptions } from "./upload";
 
 /** Sends a picture as small as avatars and the like are shown, unless asked for more. */
@@ -15,7 +16,7 @@ export async function imageUpload(
   );
 }
 
-/** Nothing when a part of it didn't arrive. The options go with its largest file. */
+/** Nothing when a part of it didn't arrive. The progress is that of its largest file. */
 export async function imageUploadPrepared(
   image: PreparedImage | undefined,
   options: UploadOptions = {},
@@ -26,9 +27,10 @@ export async function imageUploadPrepared(
     reportUploaded(origin ? uploaded.imageOrigin : uploaded.image, options);
     return uploaded;
   }
+  const onInit = steeredTogether(options);
   const [largeFile, originFile] = await Promise.all([
-    fileUpload(large.file, origin ? {} : options),
-    fileUpload(origin?.file, options),
+    fileUpload(large.file, origin ? { onInit } : { ...options, onInit }),
+    fileUpload(origin?.file, { ...options, onInit }),
   ]);
   if (!largeFile || (origin && !originFile)) return undefined;
 
@@ -73,9 +75,10 @@ export async function videoUploadPrepared(
     reportUploaded(video.uploaded.video, options);
     return video.uploaded;
   }
+  const onInit = steeredTogether(options);
   const [videoPreview, file] = await Promise.all([
-    imageUploadPrepared(video.cover),
-    fileUpload(video.file, options),
+    imageUploadPrepared(video.cover, { onInit }),
+    fileUpload(video.file, { ...options, onInit }),
   ]);
   if (!file) return undefined;
   video.uploaded = dto.make(dto.FileVideoSchema, {
@@ -86,6 +89,13 @@ export async function videoUploadPrepared(
     videoPreview,
   });
   return video.uploaded;
+}
+
+/** Whoever started the upload gets one handle for all files that are started with this. */
+function steeredTogether({ onInit }: UploadOptions): (task: TransferTask) => void {
+  const tasks: TransferTask[] = [];
+  onInit?.(jointTask(tasks));
+  return (task) => void tasks.push(task);
 }
 
 function reportUploaded(file: dto.File, { onProgress }: UploadOptions): void {

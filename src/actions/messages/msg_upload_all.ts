@@ -45,7 +45,7 @@ async function msgUpload(
 ): Promise<Partial<UploadedFiles> | undefined> {
   switch (upload.uploadType) {
     case UiMsgUploadType.IMAGE: {
-      const image = await imageUploadPrepared(upload.compressionImage);
+      const image = await imageUploadPrepared(upload.compressionImage, options);
       return image && { images: new Map([[upload.uploadId, image]]) };
     }
     case UiMsgUploadType.FILE: {
