@@ -69,26 +69,20 @@ test("I sort my chats into groups, also with several changes at once", async ({ 
 
   const answers = await ann.lab(
     async ({ actions, store }, { chatIds, stranger }) => {
-      type Outcome = { onSuccess: () => void; onError: (reason?: string) => void };
-      const ask = (action: (outcome: Outcome) => object) =>
-        new Promise((answer) => {
-          const onSuccess = () => answer("done");
-          const onError = (reason = "failed") => answer(reason);
-          store.emit(action({ onSuccess, onError }));
-        });
+      const ask = async (action: object) => {
+        const { ok, reason } = await store.perform(action);
+        return ok ? "done" : reason;
+      };
       const groupId = (name: string) =>
         store
           .currentState()
           .chat.chatCustomGroupInfo.chatCustomGroupList.find((each) => each.chatGroupName === name)
           ?.chatGroupId ?? "";
-      const create = (name: string) =>
-        ask((outcome) => new actions.CreateChatCustomGroupAction({ name, ...outcome }));
-      const add = (ids: readonly string[], isUser = false) =>
-        ask((outcome) => {
-          const itemList = ids.map((id) => ({ id, isUser }));
-          const to = { groupId: groupId("Work"), itemList };
-          return new actions.AddToChatCustomGroupAction({ ...to, ...outcome });
-        });
+      const create = (name: string) => ask(new actions.CreateChatCustomGroupAction({ name }));
+      const add = (ids: readonly string[], isUser = false) => {
+        const itemList = ids.map((id) => ({ id, isUser }));
+        return ask(new actions.AddToChatCustomGroupAction({ groupId: groupId("Work"), itemList }));
+      };
       return [
         ...(await Promise.all([create("Work"), create("Work"), create("Home")])),
         ...(await Promise.all([add(chatIds), add([stranger], true)])),

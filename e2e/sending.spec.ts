@@ -144,9 +144,7 @@ test("a message deleted on its way stays away, on all phones", async ({ server, 
   await expect.poll(() => server.asked("msgSend").length).toBe(1);
   await ann.lab(
     ({ actions, store }, { chatId, msgId = "" }) => {
-      const done = () => {};
-      const deletion = { chatId, msgIds: [msgId], onSuccess: done, onError: done };
-      store.emit(new actions.MsgDeleteAction(deletion));
+      store.emit(new actions.MsgDeleteAction({ chatId, msgIds: [msgId] }));
     },
     { chatId: chat.id, msgId },
   );
@@ -235,9 +233,7 @@ test("what couldn't be sent waits for the next start of the app, for me alone", 
   const msgId = await fail(ann, withBob, "算了");
   await ann.lab(
     ({ actions, store }, { chatId, msgId }) => {
-      const done = () => {};
-      const deletion = { chatId, msgIds: [msgId], onSuccess: done, onError: done };
-      store.emit(new actions.MsgDeleteAction(deletion));
+      store.emit(new actions.MsgDeleteAction({ chatId, msgIds: [msgId] }));
     },
     { chatId: withBob.id, msgId },
   );
