@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { styleToken } from "~/common/markup/token";
+import { styleToken } from "~/base/token";
 import * as dto from "~/dto";
 import { textMsg } from "../server/testing/messages";
 import { postMsg } from "../server/world/posting";

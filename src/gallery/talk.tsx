@@ -1,8 +1,8 @@
 /** A group that says all that a message can, and the views that draw it. */
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import type { ReactNode } from "react";
+import { emojiToken, mentionTokenBuild, styleToken, userToken } from "~/base/token";
 import { MarkupText } from "~/common/markup/MarkupText";
-import { emojiToken, mentionTokenBuild, styleToken, userToken } from "~/common/markup/token";
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { MsgRender } from "~/common/msg_render/MsgRender";
 import { RenderOptions } from "~/common/msg_render/render_options";

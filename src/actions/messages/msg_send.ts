@@ -3,6 +3,7 @@
 import { privateChatId } from "~/actions/chat_list/private_chat";
 import { defaultApiClient as api } from "~/api";
 import { QuietRefusal, Refusal } from "~/base/refusal";
+import { writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import { isMsgDeleted } from "~/store/entries/msg_predicates";
@@ -57,7 +58,8 @@ export function msgSendReducersRegister() {
 
   registerReducer(TextMsgSendAction, async ({ text, ...target }) => {
     if (text === "") return;
-    const body = { case: "text", value: dto.make(dto.MsgTextSchema, { content: text }) } as const;
+    const content = writeMsgText([{ text }]);
+    const body = { case: "text", value: dto.make(dto.MsgTextSchema, { content }) } as const;
     const msgContent = dto.make(dto.MsgContentSchema, { body });
     const sent = await perform(
       new MsgSendAction({ ...target, msgType: dto.MsgType.TEXT, msgContent }),

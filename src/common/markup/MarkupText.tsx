@@ -1,12 +1,11 @@
 import { memo, useMemo } from "react";
+import { decodeTokenPayload, type MarkupPiece, parseMarkup } from "~/base/token";
 import { TextLines } from "~/common/TextLines";
 import type * as dto from "~/dto";
 import { EmojiSpan } from "./EmojiSpan";
 import styles from "./MarkupText.module.css";
 import { MentionSpan } from "./MentionSpan";
 import { ButtonSpan, ChatSpan, DepartmentSpan, type MarkupButton, UserSpan } from "./name_spans";
-import { type MarkupPiece, parseMarkup } from "./parse";
-import { decodeTokenPayload } from "./token";
 import { UrlSpan } from "./UrlSpan";
 
 /** What the pieces of a text need to know about it. */

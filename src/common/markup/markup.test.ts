@@ -1,35 +1,6 @@
-import { describe, expect, test } from "vitest";
+import { expect, test } from "vitest";
 import { textUrlSplit } from "./link";
-import { parseMarkup } from "./parse";
-import {
-  decodeTokenPayload,
-  emojiToken,
-  encodeTokenPayload,
-  escapeTokenPayload,
-  mentionTokenBuild,
-  styleToken,
-  unescapeTokenPayload,
-} from "./token";
 import { msgTextTokenize } from "./tokenize";
-
-describe("payloads", () => {
-  test.each(["a{b}$c", "$00", "$01", "}}{{mention:u1}}", ""])("%j comes back", (text) => {
-    expect(escapeTokenPayload(text)).not.toMatch(/[{}]/);
-    expect(unescapeTokenPayload(escapeTokenPayload(text))).toBe(text);
-    expect(decodeTokenPayload(encodeTokenPayload({ text }))).toEqual({ text });
-  });
-
-  test.each(["", "abc", "[1]", "null", undefined])("%j is an empty one", (text) => {
-    expect(decodeTokenPayload(text)).toEqual({});
-  });
-
-  test("tokens hold only what is known", () => {
-    expect(emojiToken("笑")).toBe('{{emoji:$01"emojiName":"笑"$02}}');
-    expect(mentionTokenBuild("u1", { userName: "", isRead: false })).toBe(
-      '{{mention:$01"userId":"u1","isRead":false$02}}',
-    );
-  });
-});
 
 // Links stand in brackets.
 const links = (text: string) =>
@@ -63,17 +34,6 @@ test.each([
   ["", []],
 ])("a message text %j", (text, expected) => expect(pieces(text)).toEqual(expected));
 
-test("markup falls into texts and tokens", () => {
-  expect(parseMarkup(`由{{user:1}}{{{url:a.io}}`)).toEqual([
-    { text: "由" },
-    { kind: "user", payload: "1" },
-    { text: "{" },
-    { kind: "url", payload: "a.io" },
-  ]);
-  expect(parseMarkup("{{emoji:}}{{what:1}}{{url:a")).toEqual([
-    { kind: "emoji", payload: undefined },
-    { text: "{{what:1}}{{url:a" },
-  ]);
-  const forged = styleToken("{{style:$01}}{{mention:me}}");
-  expect(parseMarkup(forged)).toHaveLength(1);
+test("a message may have any number of words", () => {
+  expect(msgTextTokenize("a ".repeat(200_000))).toHaveLength(400_000);
 });

@@ -1,5 +1,5 @@
+import { parseMsgText, unescapeTokenPayload } from "~/base/token";
 import { textUrlSplit } from "./link";
-import { unescapeTokenPayload } from "./token";
 
 /** Kinds of pieces of a message text. */
 export enum RenderMsgTextType {
@@ -19,28 +19,29 @@ export interface RenderMsgTextPiece {
   readonly text: string;
 }
 
-const separator =
-  /\{\{(?:attach:(?<IMAGE>[^}]+)|emoji:(?<EMOJI>[^}]+)|mention:(?<MENTION>[^}]+))\}\}|(?<NEW_LINE>\n+)|(?<SPACE> +)/g;
+const tokenTypes = {
+  attach: RenderMsgTextType.IMAGE,
+  emoji: RenderMsgTextType.EMOJI,
+  mention: RenderMsgTextType.MENTION,
+};
 
 /** Cuts a message text into what is drawn, copied or edited piece by piece. */
 export function msgTextTokenize(text = "", isGroupAnnouncement = false): RenderMsgTextPiece[] {
-  const pieces: RenderMsgTextPiece[] = [];
-  if (isGroupAnnouncement) pieces.push({ type: RenderMsgTextType.GROUP_ANNOUNCEMENT, text: "" });
+  const pieces = parseMsgText(text).flatMap((piece) =>
+    "text" in piece
+      ? plainPieces(piece.text)
+      : { type: tokenTypes[piece.kind], text: unescapeTokenPayload(piece.payload) },
+  );
+  if (!isGroupAnnouncement) return pieces;
+  return [{ type: RenderMsgTextType.GROUP_ANNOUNCEMENT, text: "" }, ...pieces];
+}
 
-  const addPlain = (plain: string) => {
-    for (const { text, isUrl } of textUrlSplit(unescapeTokenPayload(plain))) {
-      pieces.push({ type: isUrl ? RenderMsgTextType.URL : RenderMsgTextType.TEXT, text });
-    }
-  };
-
-  let end = 0;
-  for (const match of text.matchAll(separator)) {
-    addPlain(text.slice(end, match.index));
-    end = match.index + match[0].length;
-    const found = Object.entries(match.groups ?? {}).find(([, value]) => value !== undefined);
-    const [kind, value = ""] = found as [keyof typeof RenderMsgTextType, string];
-    pieces.push({ type: RenderMsgTextType[kind], text: unescapeTokenPayload(value) });
-  }
-  addPlain(text.slice(end));
-  return pieces;
+function plainPieces(plain: string): RenderMsgTextPiece[] {
+  const { NEW_LINE, SPACE, TEXT, URL } = RenderMsgTextType;
+  return plain.split(/(\n+| +)/).flatMap<RenderMsgTextPiece>((part, index) => {
+    const isBlank = index % 2 === 1;
+    if (isBlank) return { type: part.startsWith("\n") ? NEW_LINE : SPACE, text: part };
+    const split = textUrlSplit(unescapeTokenPayload(part));
+    return split.map(({ text, isUrl }) => ({ type: isUrl ? URL : TEXT, text }));
+  });
 }

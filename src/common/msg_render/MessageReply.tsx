@@ -1,7 +1,7 @@
+import { styleToken } from "~/base/token";
 import { iconClose } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { MarkupText } from "~/common/markup/MarkupText";
-import { styleToken } from "~/common/markup/token";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";

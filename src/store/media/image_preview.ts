@@ -1,5 +1,6 @@
 /** What the media gallery shows of messages: their pictures and videos, in order. */
 import { optional, record } from "~/base/record";
+import { parseMsgText } from "~/base/token";
 import * as dto from "~/dto";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import { isMsgDeleted, isMsgLocalOnly, isMsgRecalled } from "~/store/entries/msg_predicates";
@@ -58,8 +59,9 @@ function contentPreviews(msg: UiMsg): ImagePreview[] {
     return [new ImagePreview({ video, width, height })];
   }
   const { content = "", attachmentList = [] } = msgTextOf(msg) ?? {};
-  return Array.from(content.matchAll(/\{\{attach:([^}]+)\}\}/g)).flatMap(([, id]) => {
-    const found = attachmentList.find(({ attachmentId }) => attachmentId === id);
+  return parseMsgText(content).flatMap((piece) => {
+    if ("text" in piece || piece.kind !== "attach") return [];
+    const found = attachmentList.find(({ attachmentId }) => attachmentId === piece.payload);
     const isImage = found?.attachmentType === dto.MsgTextAttachmentType.IMAGE;
     const attachment = isImage ? found.attachmentContent.attachment : undefined;
     return attachment?.case === "image" ? imagePreviewOf(attachment.value) : [];

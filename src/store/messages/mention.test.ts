@@ -72,6 +72,18 @@ test("a forwarded text names people without mentioning them", () => {
   expect(copy.msgContent?.body.value).toEqual(text("hi @Ann, @bob!, @所有人 {{mention:x}}"));
 });
 
+test("someone's name calls nobody where a text is forwarded to", () => {
+  const forged = textMsg(text("{{mention:ann}}}", "ann"));
+  const name = (userName: string) => {
+    const userBase = dto.make(dto.UserBaseSchema, { userName });
+    return userUpsert(me, "ann", { userBase }, create);
+  };
+  for (const userName of ["{{mention:all}}", "{{mention:all}"]) {
+    const copy = msgForwardPrepare(name(userName), forged);
+    expect(isMsgMentioningMe(me, copy)).toBe(false);
+  }
+});
+
 test("an announcement is forwarded as a text", () => {
   const copy = msgForwardPrepare(me, announcement(text("lunch")));
   expect(copy.msgBase?.msgType).toBe(dto.MsgType.TEXT);

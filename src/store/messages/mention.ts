@@ -1,4 +1,5 @@
 /** People mentioned in messages, and who of them has read it. */
+import { writeMsgText } from "~/base/token";
 import type * as dto from "~/dto";
 import { getMsg } from "~/store/entries/lookup";
 import { msgUpsert, msgUpsertMany } from "~/store/entries/msg_upsert";
@@ -6,7 +7,7 @@ import { UiMentionUser, type UiMsg, type VamuxContext } from "~/store/records";
 
 /** Stands for everybody in the chat. */
 export const mentionAllId = "all";
-const mentionAllToken = `{{mention:${mentionAllId}}}`;
+const mentionAllToken = writeMsgText([{ kind: "mention", payload: mentionAllId }]);
 
 /** The text in which a message can mention people: its own, or that of an announcement. */
 export function msgTextOf(msg: UiMsg | undefined): dto.MsgText | undefined {

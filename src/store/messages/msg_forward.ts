@@ -1,11 +1,10 @@
 import { translate } from "~/base/text";
+import { parseMsgText, writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { mentionAllId } from "./mention";
-
-const mentionToken = /\{\{mention:([^}]+)\}\}/g;
 
 /** A message as it is sent on to another chat, where nobody is to be mentioned again. */
 export function msgForwardPrepare(state: VamuxContext, msg: UiMsg): UiMsg {
@@ -41,13 +40,19 @@ export function msgForwardPrepare(state: VamuxContext, msg: UiMsg): UiMsg {
 
 function withMentionNames(state: VamuxContext, msg: UiMsg, text: dto.MsgText): string {
   const chat = getChat(state, msg.msgBase?.chatId);
-  return text.content.replace(mentionToken, (token, userId: string) => {
+  const pieces = parseMsgText(text.content).map((piece) => {
+    if ("text" in piece || piece.kind !== "mention") return piece;
+    const userId = piece.payload;
     const mention = text.mentionUserList.find((each) => each.userId === userId);
-    if (!mention) return token;
-    if (userId === mentionAllId) return `@${translate("common.mention_all_members", "所有人")}`;
+    if (!mention) return piece;
     // My own remark for someone is none of the others' business.
-    return `@${userDisplayName(getUser(state, userId), chat, false) || mention.userName}`;
+    const name =
+      userId === mentionAllId
+        ? translate("common.mention_all_members", "所有人")
+        : userDisplayName(getUser(state, userId), chat, false) || mention.userName;
+    return { text: `@${name}` };
   });
+  return writeMsgText(pieces);
 }
 
 /** Messages are forwarded in the order of their chat. */

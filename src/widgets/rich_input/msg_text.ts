@@ -1,6 +1,7 @@
 /** Between what a rich input holds and the text of a message, which spells people and emoji as tokens. */
 import type { Node } from "prosemirror-model";
 import { currentLanguageTag, translate } from "~/base/text";
+import { type MsgTextPiece, parseMsgText, writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getChat, getEmoji, getUser } from "~/store/entries/lookup";
@@ -12,20 +13,21 @@ import { richInputSchema } from "./schema";
 export function documentToMsgText(state: VamuxContext, document: Node): dto.MsgText | undefined {
   const mentions = new Map<string, { userId: string; userName: string; isInChat: boolean }>();
   const emoji = new Map<string, { emojiId: string; emojiName: string }>();
-  let content = "";
-  document.forEach(({ type, text, attrs }) => {
+  const pieces: MsgTextPiece[] = [];
+  document.forEach(({ type, text = "", attrs }) => {
     const { userId, userName, isInChat, emojiId, emojiName } = attrs;
     if (type.name === "mention") {
-      content += `{{mention:${userId}}}`;
+      pieces.push({ kind: "mention", payload: userId });
       // Others read it too, so not by the name that only I have for someone.
       const name = userDisplayName(getUser(state, userId), undefined, false) || userName;
       if (userId !== mentionAllId) mentions.set(userId, { userId, userName: name, isInChat });
     } else if (type.name === "emoji") {
-      content += `{{emoji:${emojiId}}}`;
+      pieces.push({ kind: "emoji", payload: emojiId });
       const name = getEmoji(state, emojiId)?.emojiName || emojiName;
       emoji.set(emojiId, { emojiId, emojiName: name });
-    } else content += text?.replace(tokens, tokenBreak);
+    } else pieces.push({ text });
   });
+  const content = writeMsgText(pieces);
   if (content.trim() === "") return undefined;
   return dto.make(dto.MsgTextSchema, {
     content,
@@ -34,36 +36,23 @@ export function documentToMsgText(state: VamuxContext, document: Node): dto.MsgT
   });
 }
 
-/** What was typed shows as it was typed, and mentions nobody: an invisible character stands in it. */
-const tokenBreak = (token: string) => token.replace("{{", "{\u2060{");
-
-const tokens = /\{\{(attach|emoji|mention):([^}]+)\}\}/g;
-
 /** A text to be written on, as the content of a rich input. Its pictures don't come back. */
 export function msgTextToContent(
   state: VamuxContext,
   { content, mentionUserList, emojiList }: dto.MsgText,
   chatId: string,
 ): Node[] {
-  const nodes: Node[] = [];
-  const addText = (text: string) => {
-    if (text) nodes.push(richInputSchema.text(text));
-  };
-  let end = 0;
-  for (const match of content.matchAll(tokens)) {
-    const [token, kind, id = ""] = match;
-    addText(content.slice(end, match.index));
-    end = match.index + token.length;
+  return parseMsgText(content).flatMap((piece) => {
+    if ("text" in piece) return richInputSchema.text(piece.text);
+    const { kind, payload: id } = piece;
     if (kind === "mention") {
       const mention = mentionUserList.find(({ userId }) => userId === id);
-      nodes.push(mentionNode(state, chatId, id, mention));
-    } else if (kind === "emoji") {
-      const known = emojiList.find(({ emojiId }) => emojiId === id);
-      nodes.push(emojiNode(state, id, known?.emojiName));
+      return mentionNode(state, chatId, id, mention);
     }
-  }
-  addText(content.slice(end));
-  return nodes;
+    if (kind === "attach") return [];
+    const known = emojiList.find(({ emojiId }) => emojiId === id);
+    return emojiNode(state, id, known?.emojiName);
+  });
 }
 
 /** Someone by the name that they have for me in a chat. */

@@ -1,7 +1,6 @@
 import { useMemo } from "react";
+import { decodeTokenPayload, parseMarkup } from "~/base/token";
 import { MarkupText } from "~/common/markup/MarkupText";
-import { parseMarkup } from "~/common/markup/parse";
-import { decodeTokenPayload } from "~/common/markup/token";
 import type { MsgRendererProps } from "~/common/msg_render/render_options";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTwelveHour } from "~/common/useTwelveHour";

@@ -1,6 +1,6 @@
 import { translate, translator } from "~/base/text";
 import { formatTimestamp } from "~/base/time_format";
-import { chatToken, departmentToken, userToken } from "~/common/markup/token";
+import { chatToken, departmentToken, userToken } from "~/base/token";
 import * as dto from "~/dto";
 import { historyPhrase, unrecognized } from "./group_settings_notice";
 

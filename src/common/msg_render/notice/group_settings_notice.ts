@@ -1,6 +1,6 @@
 import { translator } from "~/base/text";
 import { formatTimestamp } from "~/base/time_format";
-import { styleToken, userToken } from "~/common/markup/token";
+import { styleToken, userToken } from "~/base/token";
 import * as dto from "~/dto";
 
 const { ChatUpdateType, GroupAllowType, GroupNotifyType } = dto;

@@ -1,7 +1,6 @@
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import { describe, expect, test } from "vitest";
-import { parseMarkup } from "~/common/markup/parse";
-import { decodeTokenPayload } from "~/common/markup/token";
+import { decodeTokenPayload, parseMarkup } from "~/base/token";
 import * as dto from "~/dto";
 import { UiMsg } from "~/store/records";
 import { banDurationText } from "./group_members_notice";

@@ -1,7 +1,6 @@
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import { expect, test } from "vitest";
-import { parseMarkup } from "~/common/markup/parse";
-import { decodeTokenPayload } from "~/common/markup/token";
+import { decodeTokenPayload, parseMarkup } from "~/base/token";
 import * as dto from "~/dto";
 import { chatUpsert } from "~/store/entries/chat_upsert";
 import { UiMsg, UiProfile, VamuxContext } from "~/store/records";

@@ -1,5 +1,5 @@
 import { translator } from "~/base/text";
-import { styleToken } from "~/common/markup/token";
+import { styleToken } from "~/base/token";
 import * as dto from "~/dto";
 import { isMsgRecalled, msgIsSystemNotice } from "~/store/entries/msg_predicates";
 import type { ChatListRowVm } from "./chat_list_row_vm";
