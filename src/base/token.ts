@@ -10,6 +10,8 @@ const markupKinds = [
   "chat",
   "department",
   "emoji",
+  "icon",
+  "image",
   "mention",
   "style",
   "url",
@@ -127,6 +129,11 @@ export function chatToken(chatId: string): string {
 
 export function departmentToken(departmentId: string): string {
   return markupToken("department", { departmentId });
+}
+
+/** An icon that grows with the text. `MarkupText` gets it under this name. */
+export function iconToken(icon: string, size?: number): string {
+  return markupToken("icon", { icon, size });
 }
 
 /** Also the safe way to put a text from outside into markup: nothing in it can act as a token. */

@@ -1,7 +1,8 @@
 /** A group that says all that a message can, and the views that draw it. */
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import type { ReactNode } from "react";
-import { emojiToken, mentionTokenBuild, styleToken, userToken } from "~/base/token";
+import { emojiToken, iconToken, mentionTokenBuild, styleToken, userToken } from "~/base/token";
+import { iconMessagePin } from "~/common/icons";
 import { MarkupText } from "~/common/markup/MarkupText";
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { MsgRender } from "~/common/msg_render/MsgRender";
@@ -169,6 +170,8 @@ function Summary({ msgId }: { msgId: string }) {
   return shown && <MsgRender msg={shown} options={new RenderOptions({ inline: true, prefix })} />;
 }
 
+const small = dto.change(avatar, { imageWidth: 40n, imageHeight: 60n });
+
 export const talkPieces: Readonly<Record<string, ReactNode>> = {
   ChatContentMessageItemBody: (
     <ul className={styles.talk}>
@@ -199,5 +202,16 @@ export const talkPieces: Readonly<Record<string, ReactNode>> = {
         markup={`你好${emojiToken("微笑")}，${userToken(ann)}说：看 {{url:a.cn}}，${mentionTokenBuild(max)}`}
       />
     </p>,
+    <MarkupText
+      markup={`${iconToken("iconMessagePin")}${userToken(ann)} 标为重要 {{image:0}}{{image:9}}`}
+      icons={{ iconMessagePin }}
+      images={[small]}
+    />,
+    <MarkupText
+      markup={`${iconToken("iconMessagePin", 12)}{{image:0}} 在摘要里`}
+      icons={{ iconMessagePin }}
+      images={[small]}
+      inline
+    />,
   ),
 };

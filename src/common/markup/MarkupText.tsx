@@ -1,5 +1,8 @@
 import { memo, useMemo } from "react";
 import { decodeTokenPayload, type MarkupPiece, parseMarkup } from "~/base/token";
+import { LmIcon } from "~/common/LmIcon";
+import { TextPicture } from "~/common/msg_render/text/TextPicture";
+import { scaledFontSize } from "~/common/scale";
 import { TextLines } from "~/common/TextLines";
 import type * as dto from "~/dto";
 import { EmojiSpan } from "./EmojiSpan";
@@ -21,6 +24,11 @@ export interface MarkupRenderConfig {
   readonly mentionUsers?: readonly dto.MsgText_MentionUser[];
   /** What `{{button:0}}` and its like stand for. */
   readonly buttons?: readonly MarkupButton[];
+  /** The pictures of `{{image:0}}` and its like. */
+  readonly images?: readonly dto.FileImage[];
+  readonly onClickImage?: (index: number) => void;
+  /** The icons that `iconToken` names, as in `{ iconMessagePin }`. */
+  readonly icons?: Readonly<Record<string, string>>;
 }
 
 interface MarkupTextProps extends MarkupRenderConfig {
@@ -50,6 +58,13 @@ function Piece({ piece, config }: { piece: MarkupPiece; config: MarkupRenderConf
   if (piece.kind === "button") {
     return <ButtonSpan button={config.buttons?.[Number(piece.payload)]} inline={config.inline} />;
   }
+  if (piece.kind === "image") {
+    if (config.inline) return <TextPicture />;
+    const index = Number(piece.payload);
+    const image = config.images?.[index];
+    const open = config.onClickImage && (() => config.onClickImage?.(index));
+    return image && <TextPicture image={image} onTap={open} />;
+  }
 
   const payload = decodeTokenPayload(piece.payload);
   const textOf = (key: string) => (typeof payload[key] === "string" ? payload[key] : "");
@@ -66,6 +81,11 @@ function Piece({ piece, config }: { piece: MarkupPiece; config: MarkupRenderConf
       return <ChatSpan chatId={textOf("chatId")} inline={config.inline} />;
     case "department":
       return <DepartmentSpan departmentId={textOf("departmentId")} inline={config.inline} />;
+    case "icon": {
+      const icon = config.icons?.[textOf("icon")];
+      const size = scaledFontSize(Number(payload.size) || 16);
+      return icon && <LmIcon icon={icon} size={size} className={styles.icon} />;
+    }
     case "style": {
       const bold = payload.bold === "true" ? styles.bold : "";
       const red = payload.red === "true" ? styles.red : "";
