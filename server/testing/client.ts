@@ -25,9 +25,6 @@ class ServerRefusal extends Error {
   }
 }
 
-type MsgBody = Extract<dto.MsgContent["body"], { case: string }>;
-type MsgBodies = { [B in MsgBody as B["case"]]: B["value"] };
-
 export class TestClient {
   userAuthInfo = dto.emptyOf(dto.UserAuthInfoSchema);
   private key = { algorithm: "i1", pem: createPublicKey(builtInTransportPrivateKey) };
@@ -110,12 +107,12 @@ export class TestClient {
   }
 
   /** The first push, old or to come, whose message has this kind of content; it is taken out. */
-  async push<C extends keyof MsgBodies>(kind: C) {
+  async push<Kind extends dto.MsgKind>(kind: Kind) {
     for (;;) {
       const index = this.pushes.findIndex((push) => push.msg.msgContent.body.case === kind);
       const [push] = index < 0 ? [] : this.pushes.splice(index, 1);
       if (push) {
-        const content = push.msg.msgContent.body.value as MsgBodies[C];
+        const content = push.msg.msgContent.body.value as dto.MsgContents[Kind];
         return { msg: push.msg, userSeqId: push.userSeqId, content };
       }
       await new Promise<void>((done) => {

@@ -78,17 +78,6 @@ export function latestMsg(membership: Membership): ChatMsg | undefined {
   return membership.chat.msgs.findLast((msg) => isVisible(msg, membership));
 }
 
-const bodyTypes = new Map(
-  dto.MsgContentSchema.fields
-    .filter((field) => field.oneof)
-    .map((field) => [field.localName, field.number as dto.MsgType]),
-);
-
-/** The type that goes with a content: the number of the field that is filled. */
-export function msgTypeOf(body: MsgBody): dto.MsgType {
-  return bodyTypes.get(body.case ?? "") ?? dto.MsgType.UNKNOWN_MSG;
-}
-
 export function textOf({ body }: dto.MsgContent): dto.MsgText | undefined {
   if (body.case === "text") return body.value;
   return body.case === "groupAnnouncement" ? body.value.msgText : undefined;

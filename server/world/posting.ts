@@ -1,7 +1,7 @@
 import * as dto from "~/dto";
 import type { Chat } from "./chat";
 import type { Member } from "./member";
-import { type ChatMsg, isMentioned, type MsgBody, msgSeenBy, msgTypeOf, textOf } from "./msg";
+import { type ChatMsg, isMentioned, type MsgBody, msgSeenBy, textOf } from "./msg";
 import type { World } from "./world";
 
 export interface NewMsg {
@@ -16,7 +16,7 @@ export interface NewMsg {
 /** Adds a message to a chat, and pushes it to all members, the sender's own devices included. */
 export function postMsg(world: World, chat: Chat, sender: Member, draft: NewMsg): ChatMsg {
   const { body, msgIdClient = "", replyMsgId, isPin, forAdmins } = draft;
-  const msgType = msgTypeOf(body);
+  const msgType = dto.msgTypeOf(body.case);
   const isCountUnread = isWritten(msgType);
   const msg: ChatMsg = {
     id: world.newId(),

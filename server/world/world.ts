@@ -6,7 +6,7 @@ import type { Department } from "./department";
 import { FileStore } from "./files";
 import type { Login, Token, WaitingLogin } from "./login";
 import type { Member } from "./member";
-import { type ChatMsg, isVisible, type MsgBody, msgTypeOf } from "./msg";
+import { type ChatMsg, isVisible, type MsgBody } from "./msg";
 import type { Share } from "./shares";
 
 /** By this every client knows its own organisation; whoever has another id is from outside. */
@@ -118,7 +118,7 @@ export class World {
       msgId: this.newId(),
       msgBase: {
         msgBaseVersion: this.newVersion(),
-        msgType: msgTypeOf(body),
+        msgType: dto.msgTypeOf(body.case),
         msgCreatedAt: this.nowMs(),
         ...base,
       } as dto.MsgBase,

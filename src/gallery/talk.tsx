@@ -101,13 +101,10 @@ function msg({ by = ann, text, body, msgType, msgStatus, ...props }: Said, index
   const content = dto.make(dto.MsgContentSchema, {
     body: body ?? (text ? { case: "text", value: words } : undefined),
   });
-  const field = dto.MsgContentSchema.fields.find(
-    ({ localName }) => localName === content.body.case,
-  );
   const msgBase: Base = {
     chatId,
     senderId: by,
-    msgType: msgType ?? field?.number,
+    msgType: msgType ?? dto.msgTypeOf(content.body.case),
     msgStatus,
     msgCreatedAt: BigInt(Date.now() - 60_000),
   };

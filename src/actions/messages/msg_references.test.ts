@@ -8,7 +8,7 @@ type Body = MessageInitShape<typeof dto.MsgContentSchema>["body"];
 /** Bob writes in the chat "c". */
 const msg = (body: Body, properties: MessageInitShape<typeof dto.MsgSchema> = {}) =>
   dto.make(dto.MsgSchema, {
-    msgBase: { chatId: "c", senderId: "bob" },
+    msgBase: { chatId: "c", senderId: "bob", msgType: dto.msgTypeOf(body?.case) },
     msgContent: { body },
     ...properties,
   });
@@ -37,7 +37,11 @@ test.each<[string, dto.Msg, string]>([
       value: {
         chatId: "c0",
         forwardMsgList: [
-          { msgBase: { senderId: "eve" }, msgContent: { body: text }, msgReply: { msgId: "m" } },
+          {
+            msgBase: { senderId: "eve", msgType: dto.MsgType.TEXT },
+            msgContent: { body: text },
+            msgReply: { msgId: "m" },
+          },
         ],
       },
     }),

@@ -3,6 +3,7 @@ import { sameValue } from "~/base/value";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
 import * as dto from "~/dto";
 import { msgIsSystemNotice } from "~/store/entries/msg_predicates";
+import type { ChatMsgKind, NoticeKind } from "~/store/messages/msg_kinds";
 import { MsgRenderNotice } from "./notice/MsgRenderNotice";
 import type { MsgRendererProps } from "./render_options";
 import { MsgRenderText } from "./text/MsgRenderText";
@@ -18,13 +19,34 @@ export const MsgRender = memo(function MsgRender(props: MsgRendererProps) {
   );
 }, sameValue);
 
-/** A type that has none yet is told in words. */
-const renderers: Partial<Record<dto.MsgType, ComponentType<MsgRendererProps>>> = {
-  [dto.MsgType.TEXT]: MsgRenderText,
-  [dto.MsgType.GROUP_ANNOUNCEMENT]: MsgRenderText,
+type Views = {
+  readonly [Kind in Exclude<ChatMsgKind, NoticeKind>]: ComponentType<MsgRendererProps>;
+};
+
+/** Notices have one view for all, and each a line in `notice_text`. */
+const views: Views = {
+  text: MsgRenderText,
+  groupAnnouncement: MsgRenderText,
+  image: UnsupportedText,
+  video: UnsupportedText,
+  audio: UnsupportedText,
+  file: UnsupportedText,
+  sticker: UnsupportedText,
+  userCard: UnsupportedText,
+  groupCard: UnsupportedText,
+  mergeForward: UnsupportedText,
+  rtcRoomCard: UnsupportedText,
+  rtcRoomInvitation: UnsupportedText,
+  articleLink: UnsupportedText,
+  location: UnsupportedText,
+  vote: UnsupportedText,
+  driveCard: UnsupportedText,
+  card: UnsupportedText,
+  groupMemberJoinRequest: UnsupportedText,
 };
 
 function msgRendererFor({ msg }: MsgRendererProps): ComponentType<MsgRendererProps> {
   if (msgIsSystemNotice(msg)) return MsgRenderNotice;
-  return renderers[msg.msgBase?.msgType ?? dto.MsgType.UNKNOWN_MSG] ?? UnsupportedText;
+  const kind = dto.msgBodyOf(msg)?.case;
+  return views[kind as keyof Views] ?? UnsupportedText;
 }

@@ -1,5 +1,6 @@
 /** Questions about a message. Of an absent one nothing is true. */
 import * as dto from "~/dto";
+import { msgTraitsOf } from "~/store/messages/msg_kinds";
 import type { UiMsg, VamuxContext } from "~/store/records";
 
 type Msg = UiMsg | undefined;
@@ -29,19 +30,6 @@ export function isStickerMsg(msg: Msg): boolean {
   return msg?.msgBase?.msgType === dto.MsgType.STICKER;
 }
 
-const { MsgType } = dto;
-const systemNotices: ReadonlySet<dto.MsgType | undefined> = new Set([
-  MsgType.CHAT_UPDATE_NOTIFY,
-  MsgType.GROUP_CREATE_NOTIFY,
-  MsgType.GROUP_MEMBER_JOIN,
-  MsgType.GROUP_MEMBER_JOIN_REVOKE_NOTIFY,
-  MsgType.GROUP_MEMBER_QUIT,
-  MsgType.GROUP_MANAGER_UPDATE_NOTIFY,
-  MsgType.GROUP_TRANSFER_NOTIFY,
-  MsgType.GROUP_MEMBER_BAN_NOTIFY,
-]);
-
-/** It stands between the messages without a bubble, and can't be selected. */
 export function msgIsSystemNotice(msg: Msg): boolean {
-  return systemNotices.has(msg?.msgBase?.msgType);
+  return msg !== undefined && msgTraitsOf(msg).traits.isNotice === true;
 }

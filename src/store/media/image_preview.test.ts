@@ -37,6 +37,7 @@ const state = contents.reduce(
       {
         msgBase: dto.make(dto.MsgBaseSchema, {
           chatId: "c1",
+          msgType: dto.msgTypeOf(body?.case),
           msgStatus: index === 2 ? dto.MsgStatus.RECALLED : dto.MsgStatus.VISIBLE,
         }),
         msgContent: dto.make(dto.MsgContentSchema, { body }),

@@ -1,10 +1,9 @@
 /** What the media gallery shows of messages: their pictures and videos, in order. */
 import { optional, record } from "~/base/record";
-import { parseMsgText } from "~/base/token";
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import { isMsgDeleted, isMsgLocalOnly, isMsgRecalled } from "~/store/entries/msg_predicates";
-import { msgTextOf } from "~/store/messages/mention";
+import { msgTraitsOf } from "~/store/messages/msg_kinds";
 import type { UiMsg, UiMsgUpload, VamuxContext } from "~/store/records";
 import { UiMsgUploadType } from "~/store/records/enums";
 import type { PreparedImage, PreparedVideo } from "~/transfer/prepared";
@@ -50,22 +49,17 @@ export function imagePreviewOf(image: dto.FileImage): ImagePreview {
   return new ImagePreview({ image, width: Number(imageWidth), height: Number(imageHeight) });
 }
 
+function videoPreviewOf(video: dto.FileVideo): ImagePreview {
+  const { width, height } = imagePreviewOf(video.videoPreview);
+  return new ImagePreview({ video, width, height });
+}
+
 function contentPreviews(msg: UiMsg): ImagePreview[] {
-  const body = msg.msgContent?.body;
-  if (body?.case === "image") return [imagePreviewOf(body.value.image)];
-  if (body?.case === "video") {
-    const { video } = body.value;
-    const { width, height } = imagePreviewOf(video.videoPreview);
-    return [new ImagePreview({ video, width, height })];
-  }
-  const { content = "", attachmentList = [] } = msgTextOf(msg) ?? {};
-  return parseMsgText(content).flatMap((piece) => {
-    if ("text" in piece || piece.kind !== "attach") return [];
-    const found = attachmentList.find(({ attachmentId }) => attachmentId === piece.payload);
-    const isImage = found?.attachmentType === dto.MsgTextAttachmentType.IMAGE;
-    const attachment = isImage ? found.attachmentContent.attachment : undefined;
-    return attachment?.case === "image" ? imagePreviewOf(attachment.value) : [];
-  });
+  const { traits, content } = msgTraitsOf(msg);
+  const media = traits.media?.(content) ?? [];
+  return media.map((file) =>
+    file.$typeName === "dto.FileVideo" ? videoPreviewOf(file) : imagePreviewOf(file),
+  );
 }
 
 function uploadPreview(upload: UiMsgUpload): ImagePreview | [] {

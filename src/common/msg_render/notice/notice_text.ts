@@ -1,4 +1,6 @@
 import type { RenderOptions } from "~/common/msg_render/render_options";
+import type * as dto from "~/dto";
+import type { NoticeKind } from "~/store/messages/msg_kinds";
 import type { UiMsg } from "~/store/records";
 import {
   groupCreateNotice,
@@ -11,33 +13,33 @@ import {
 } from "./group_members_notice";
 import { groupSettingsNotice, unrecognized } from "./group_settings_notice";
 
-type Reader = Pick<RenderOptions, "profileId" | "isSentByMyself">;
+interface Reader extends Pick<RenderOptions, "profileId" | "isSentByMyself"> {
+  readonly twelveHour: boolean;
+}
+
+type NoticeText<Notice> = (notice: Notice, reader: Reader) => string;
+type NoticeTexts = { readonly [Kind in NoticeKind]: NoticeText<dto.MsgContents[Kind]> };
+
+const noticeTexts: NoticeTexts = {
+  chatUpdateNotify: (notice, { twelveHour }) => groupSettingsNotice(notice, twelveHour),
+  groupCreateNotify: groupCreateNotice,
+  groupMemberJoin: (notice, { profileId, twelveHour }) =>
+    groupMemberJoinNotice(notice, profileId, twelveHour),
+  groupMemberJoinRevokeNotify: (notice, { isSentByMyself }) =>
+    groupJoinRevokeNotice(notice, isSentByMyself),
+  groupMemberQuit: groupMemberQuitNotice,
+  groupManagerUpdateNotify: groupManagerNotice,
+  groupTransferNotify: groupTransferNotice,
+  groupMemberBanNotify: (notice, { twelveHour }) => groupMemberBanNotice(notice, twelveHour),
+};
 
 /** What a system notice says to its reader, as markup. Fails for notices that are new to us. */
 export function noticeText(
   { msgContent }: UiMsg,
-  { profileId, isSentByMyself }: Reader,
+  { profileId, isSentByMyself }: Omit<Reader, "twelveHour">,
   twelveHour = false,
 ): string {
-  const body = msgContent?.body;
-  switch (body?.case) {
-    case "chatUpdateNotify":
-      return groupSettingsNotice(body.value, twelveHour);
-    case "groupCreateNotify":
-      return groupCreateNotice(body.value);
-    case "groupMemberJoin":
-      return groupMemberJoinNotice(body.value, profileId, twelveHour);
-    case "groupMemberJoinRevokeNotify":
-      return groupJoinRevokeNotice(body.value, isSentByMyself);
-    case "groupMemberQuit":
-      return groupMemberQuitNotice(body.value);
-    case "groupManagerUpdateNotify":
-      return groupManagerNotice(body.value);
-    case "groupTransferNotify":
-      return groupTransferNotice(body.value);
-    case "groupMemberBanNotify":
-      return groupMemberBanNotice(body.value, twelveHour);
-    default:
-      return unrecognized();
-  }
+  const { case: kind, value: notice } = msgContent?.body ?? {};
+  const textOf = noticeTexts[kind as NoticeKind] as NoticeText<unknown> | undefined;
+  return textOf?.(notice, { profileId, isSentByMyself, twelveHour }) ?? unrecognized();
 }

@@ -1,0 +1,175 @@
+/** What each kind of message does. A new one is a line here; then the compiler asks for its view. */
+import * as dto from "~/dto";
+import type { UiMsg, VamuxContext } from "~/store/records";
+import { textImages, textWithImages, textWithNames } from "./msg_text";
+import type { UploadedFiles } from "./msg_upload";
+
+/** These never stand in a chat. What they change is in the push table. */
+type News =
+  | `update${string}`
+  | `user${string}Notify`
+  | "userChatOrderUpdate"
+  | "userTyping"
+  | "userMsgRead"
+  | `chat${"User" | "Unread" | "Draft" | "CustomGroupInfo"}UpdateNotify`
+  | `rtcRoom${string}Notify`
+  | "rtcRoomInvitationCancel"
+  | "rtcRoomJoinConfirm"
+  | "rtcRoomShareInvitation";
+
+export type ChatMsgKind = Exclude<dto.MsgKind, News>;
+
+/** Ids of the records with which a message is drawn, besides its sender and its chat. */
+export interface References {
+  readonly userIds?: readonly string[];
+  readonly chatIds?: readonly string[];
+  readonly departmentIds?: readonly string[];
+  readonly stickerIds?: readonly string[];
+  readonly rtcRoomIds?: readonly string[];
+  /** Messages inside it, which refer to records themselves. */
+  readonly msgs?: readonly dto.Msg[];
+}
+
+interface MsgTraits<Content> {
+  /** It stands between the messages without a bubble, and can't be selected. */
+  readonly isNotice?: true;
+  references?(content: Content): References;
+  /** What it holds once its files are on the server. Nothing when they change nothing. */
+  uploaded?(content: Content, files: UploadedFiles): Content | undefined;
+  /** What is sent when it is forwarded, where that isn't the same. */
+  forwarded?(content: Content, msg: UiMsg, state: VamuxContext): dto.MsgBody;
+  /** What the media gallery shows of it. */
+  media?(content: Content): readonly (dto.FileImage | dto.FileVideo)[];
+}
+
+const msgKinds = {
+  text: {
+    references: mentioned,
+    uploaded: (text, { images }) => textWithImages(text, images),
+    forwarded: (text, { msgBase }, state) => ({
+      case: "text",
+      value: textWithNames(text, msgBase?.chatId, state),
+    }),
+    media: textImages,
+  },
+  groupAnnouncement: {
+    references: ({ msgText }) => mentioned(msgText),
+    uploaded(announcement, { images }) {
+      const msgText = textWithImages(announcement.msgText, images);
+      return msgText && dto.change(announcement, { msgText });
+    },
+    forwarded: ({ msgText }) => ({
+      case: "text",
+      value: dto.change(msgText, { content: `群公告\n${msgText.content}` }),
+    }),
+    media: ({ msgText }) => textImages(msgText),
+  },
+  image: {
+    uploaded(_, { images }) {
+      const [image] = images.values();
+      return image && dto.make(dto.MsgImageSchema, { image });
+    },
+    media: ({ image }) => [image],
+  },
+  video: {
+    uploaded: (_, { video }) => video && dto.make(dto.MsgVideoSchema, { video }),
+    media: ({ video }) => [video],
+  },
+  audio: { uploaded: (_, { audio }) => audio && dto.make(dto.MsgAudioSchema, { audio }) },
+  file: { uploaded: (_, { file }) => file && dto.make(dto.MsgFileSchema, { file }) },
+  sticker: { references: ({ sticker }) => ({ stickerIds: [sticker.stickerId] }) },
+  userCard: { references: ({ userId }) => ({ userIds: [userId] }) },
+  groupCard: { references: ({ chatId }) => ({ chatIds: [chatId] }) },
+  mergeForward: {
+    references: forwardedMsgs,
+    forwarded: (content, { msgId }) => ({
+      case: "mergeForward",
+      value: dto.change(content, { formerForwardMsgId: msgId }),
+    }),
+  },
+  rtcRoomCard: { references: ({ rtcRoomId }) => ({ rtcRoomIds: [rtcRoomId] }) },
+  rtcRoomInvitation: {
+    references: (invitation) => ({ ...people(invitation), rtcRoomIds: [invitation.rtcRoomId] }),
+  },
+  articleLink: {},
+  location: {},
+  vote: {},
+  driveCard: {},
+  card: {},
+
+  chatUpdateNotify: { isNotice: true, references: operator },
+  groupCreateNotify: { isNotice: true, references: operator },
+  groupMemberJoin: { isNotice: true, references: joined },
+  groupMemberJoinRequest: { references: joined },
+  groupMemberJoinRevokeNotify: {
+    isNotice: true,
+    references: (notice) => ({
+      ...people(notice),
+      chatIds: [notice.option.chatId],
+      departmentIds: [notice.option.departmentId],
+    }),
+  },
+  groupMemberQuit: {
+    isNotice: true,
+    references: ({ operatorId, userIdList, isTransfer, newOwnerId }) => ({
+      userIds: [operatorId, ...userIdList, isTransfer ? newOwnerId : ""],
+    }),
+  },
+  groupManagerUpdateNotify: { isNotice: true, references: people },
+  groupTransferNotify: {
+    isNotice: true,
+    references: ({ operatorId, newOwnerId }) => ({ userIds: [operatorId, newOwnerId] }),
+  },
+  groupMemberBanNotify: { isNotice: true, references: people },
+} satisfies { readonly [Kind in ChatMsgKind]: MsgTraits<dto.MsgContents[Kind]> };
+
+type MsgKinds = typeof msgKinds;
+export type NoticeKind = {
+  [Kind in ChatMsgKind]: MsgKinds[Kind] extends { isNotice: true } ? Kind : never;
+}[ChatMsgKind];
+
+/** What a message does by its kind, and its content to do it with. */
+export function msgTraitsOf(msg: UiMsg | dto.Msg) {
+  const table: Readonly<Partial<Record<dto.MsgKind, MsgTraits<unknown>>>> = msgKinds;
+  const { case: kind, value: content } = dto.msgBodyOf(msg) ?? {};
+  return { traits: (kind && table[kind]) ?? {}, kind, content };
+}
+
+function mentioned({ mentionUserList }: dto.MsgText): References {
+  return { userIds: mentionUserList.map(({ userId }) => userId) };
+}
+
+function operator({ operatorId }: { operatorId: string }): References {
+  return { userIds: [operatorId] };
+}
+
+function people(notice: { operatorId: string; userIdList: readonly string[] }): References {
+  return { userIds: [notice.operatorId, ...notice.userIdList] };
+}
+
+type Joined = dto.MsgGroupMemberJoin | dto.MsgGroupMemberJoinRequest;
+
+function joined(notice: Joined): References {
+  return {
+    userIds: [notice.operatorId, ...joinedUserIds(notice)],
+    chatIds: notice.chatList.map(({ chatId }) => chatId),
+    departmentIds: notice.departmentList.map(({ departmentId }) => departmentId),
+  };
+}
+
+/** They were chosen one by one, or with a whole group or department. */
+export function joinedUserIds({ userIdList, chatList, departmentList }: Joined): string[] {
+  return [userIdList, ...[...chatList, ...departmentList].map((item) => item.userIdList)].flat();
+}
+
+function forwardedMsgs({ chatId, forwardMsgList }: dto.MsgMergeForward): References {
+  const msgs = forwardMsgList.map(({ msgId, msgBase, msgContent, msgReply }) =>
+    dto.make(dto.MsgSchema, {
+      msgId,
+      msgBase: chatId ? dto.change(msgBase, { chatId }) : msgBase,
+      msgContent,
+      msgPropReply: { replyMsgId: msgReply.msgId },
+    }),
+  );
+  return { msgs };
+}

@@ -1,0 +1,57 @@
+/** What stands in a message text between its words: people and pictures. */
+import { translate } from "~/base/text";
+import { parseMsgText, writeMsgText } from "~/base/token";
+import * as dto from "~/dto";
+import { userDisplayName } from "~/store/entries/display_name";
+import { getChat, getUser } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
+import { mentionAllId } from "./mention";
+
+/** In their order in the text. */
+export function textImages({ content, attachmentList }: dto.MsgText): dto.FileImage[] {
+  return parseMsgText(content).flatMap((piece) => {
+    if ("text" in piece || piece.kind !== "attach") return [];
+    const found = attachmentList.find(({ attachmentId }) => attachmentId === piece.payload);
+    const isImage = found?.attachmentType === dto.MsgTextAttachmentType.IMAGE;
+    const attachment = isImage ? found.attachmentContent.attachment : undefined;
+    return attachment?.case === "image" ? attachment.value : [];
+  });
+}
+
+/** Nothing when there are none, as the text is complete then. */
+export function textWithImages(
+  text: dto.MsgText,
+  images: ReadonlyMap<string, dto.FileImage>,
+): dto.MsgText | undefined {
+  if (images.size === 0) return undefined;
+  const attachmentList = Array.from(images, ([attachmentId, image]) =>
+    dto.make(dto.MsgText_AttachmentSchema, {
+      attachmentId,
+      attachmentType: dto.MsgTextAttachmentType.IMAGE,
+      attachmentContent: { attachment: { case: "image", value: image } },
+    }),
+  );
+  return dto.change(text, { attachmentList });
+}
+
+/** People by the names that they have in the chat, so that nobody is mentioned. */
+export function textWithNames(
+  text: dto.MsgText,
+  chatId: string | undefined,
+  state: VamuxContext,
+): dto.MsgText {
+  const chat = getChat(state, chatId);
+  const pieces = parseMsgText(text.content).map((piece) => {
+    if ("text" in piece || piece.kind !== "mention") return piece;
+    const userId = piece.payload;
+    const mention = text.mentionUserList.find((each) => each.userId === userId);
+    if (!mention) return piece;
+    // My own remark for someone is none of the others' business.
+    const name =
+      userId === mentionAllId
+        ? translate("common.mention_all_members", "所有人")
+        : userDisplayName(getUser(state, userId), chat, false) || mention.userName;
+    return { text: `@${name}` };
+  });
+  return dto.change(text, { content: writeMsgText(pieces), mentionUserList: [] });
+}
