@@ -1,4 +1,4 @@
-import { GroupAllowType, GroupQuitSource } from "~/dto";
+import { GroupAllowType, GroupQuitSource, MsgType } from "~/dto";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 
@@ -20,6 +20,7 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
         unread: Number(chat?.chatUnread?.chatUnreadCount),
         isPinned: chat?.chatUserInfo?.isStickOnTop,
         isRemoved: chat?.group?.isRemoved,
+        hasAnnouncement: chat?.group?.groupLatestAnnouncementId !== undefined,
         page: base.nav.top?.name,
       };
     }, chatId);
@@ -49,7 +50,15 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
     chatId,
     chatUserInfo: { chatUserInfoVersion, isStickOnTop: true },
   });
-  await expect.poll(shown).toMatchObject({ isPinned: true });
+  await expect.poll(shown).toMatchObject({ isPinned: true, hasAnnouncement: false });
+
+  const msgText = { content: "At eight" };
+  await owner.msgSend({
+    chatId,
+    msgType: MsgType.GROUP_ANNOUNCEMENT,
+    msgContent: { body: { case: "groupAnnouncement", value: { msgText } } },
+  });
+  await expect.poll(shown).toMatchObject({ hasAnnouncement: true });
 
   await owner.groupMemberListUpdate({ chatId, isRemove: true, userIdList });
   await expect.poll(shown).toMatchObject({ isRemoved: GroupQuitSource.BY_REMOVE });

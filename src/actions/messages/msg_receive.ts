@@ -1,6 +1,5 @@
 /** Messages have come, by whatever road: what they refer to is loaded beside them. */
 
-import { ChatCustomGroupRefreshAction } from "~/actions/chat_list/chat_custom_group";
 import {
   ChatBatchFetchAction,
   DepartmentFetchAction,
@@ -18,7 +17,6 @@ import { UiMsg, type VamuxContext } from "~/store/records";
 import { currentState, emit, registerReducer } from "~/store/store";
 import { MsgMentionReadLoadAction } from "./msg_read_users";
 import { MsgReferences } from "./msg_references";
-import { StickerInfoLoadAction } from "./sticker";
 
 export function msgReceiveReducersRegister() {
   registerReducer(MsgReceiveAction, ({ msgs }) => {
@@ -27,8 +25,6 @@ export function msgReceiveReducersRegister() {
     const state = currentState();
     for (const msgId of unknownReaders(state, msgs)) emit(new MsgMentionReadLoadAction({ msgId }));
     msgReferencesFetch(msgs);
-    if (msgs.some((msg) => isStickerNews(state, msg))) emit(new StickerInfoLoadAction());
-    if (msgs.some((msg) => isCustomGroupNews(state, msg))) emit(new ChatCustomGroupRefreshAction());
   });
 }
 
@@ -52,15 +48,4 @@ function unknownReaders(state: VamuxContext, msgs: readonly dto.Msg[]): string[]
     const isKnown = getMsg(state, msg.msgId)?.mentionUserList !== undefined;
     return isMentioning && isMsgSentByMe(state, msg) && !isKnown ? msg.msgId : [];
   });
-}
-
-function isStickerNews({ profile }: VamuxContext, { msgContent: { body } }: dto.Msg): boolean {
-  if (body.case !== "userStickerInfoUpdateNotify") return false;
-  return body.value.userStickerInfoVersion !== profile.userStickerInfo?.userStickerInfoVersion;
-}
-
-function isCustomGroupNews({ chat }: VamuxContext, { msgContent: { body } }: dto.Msg): boolean {
-  if (body.case !== "chatCustomGroupInfoUpdateNotify") return false;
-  const { chatCustomGroupInfoVersion } = chat.chatCustomGroupInfo;
-  return body.value.chatCustomGroupInfoVersion !== chatCustomGroupInfoVersion;
 }

@@ -8,7 +8,6 @@ import { ChatReadToLatestAction } from "~/actions/chat_list/chat_unread";
 import { CaughtUpAction } from "~/actions/connected";
 import { OnlineDeviceListRefreshAction } from "~/actions/me/device";
 import { UserProfileLoadAction } from "~/actions/me/user";
-import { ChatBatchFetchAction } from "~/actions/records";
 import {
   defaultApiClient as api,
   ConnectionState,
@@ -191,21 +190,7 @@ function msgsTake(
 
   for (const msg of msgs) pushEffectRun(msg);
   emit(new MsgReceiveAction({ msgs }));
-  const chatIds = msgs.flatMap((msg) =>
-    isAboutMembershipOf(before.profile.userId, msg) ? msg.msgBase.chatId : [],
-  );
-  if (chatIds.length > 0) emit(new ChatBatchFetchAction({ chatIds, force: true }));
   if (unwanted.length > 0) void unwantedMsgsDelete(unwanted);
-}
-
-/** Someone joins or leaves a group. */
-function isAboutMembershipOf(userId: string, { msgContent: { body } }: dto.Msg): boolean {
-  if (body.case === "groupMemberQuit") return body.value.userIdList.includes(userId);
-  if (body.case !== "groupMemberJoin") return false;
-  const { userIdList, chatList, departmentList } = body.value;
-  return [{ userIdList }, ...chatList, ...departmentList].some((each) =>
-    each.userIdList.includes(userId),
-  );
 }
 
 /** I deleted them while they were on their way, but the server had them already. */

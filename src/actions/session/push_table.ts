@@ -1,10 +1,13 @@
 /** What the server's notices change, by the kind of their content. A new one is a line here. */
 
+import { ChatCustomGroupRefreshAction } from "~/actions/chat_list/chat_custom_group";
 import { chatUnreadOperationId } from "~/actions/chat_list/read_report";
 import { OnlineDeviceListRefreshAction } from "~/actions/me/device";
 import { UserProfileLoadAction } from "~/actions/me/user";
+import { StickerInfoLoadAction } from "~/actions/messages/sticker";
 import { ChatBatchFetchAction } from "~/actions/records";
 import { serverNowMs } from "~/base/clock";
+import { oncePerTurn } from "~/base/debouncer";
 import * as dto from "~/dto";
 import {
   rtcHistoryRefresh,
@@ -18,29 +21,28 @@ import {
   groupMembersLeave,
   groupMembersRefresh,
 } from "~/store/chat_list/chat_notices";
+import { chatUpsert } from "~/store/entries/chat_upsert";
 import { msgUpsertMany } from "~/store/entries/msg_upsert";
 import { rtcRoomCardTake } from "~/store/entries/rtc_room_upsert";
 import { onlineDevicesRefresh, ownRecordTake, typingTake } from "~/store/me/user_notices";
 import { chatUnreadTake } from "~/store/messages/chat_unread";
 import { msgMentionsReadBy } from "~/store/messages/mention";
+import { joinedUserIds } from "~/store/messages/msg_kinds";
 import { msgsApplyDelete, msgsRecall } from "~/store/messages/msg_status";
 import type { VamuxContext } from "~/store/records";
 import { currentState, emit } from "~/store/store";
 import { loginConfirmOpen } from "./login_confirm";
 import { logout } from "./logout";
 
-type Body = Extract<dto.MsgContent["body"], { case: string }>;
-type ContentOf<Kind> = Extract<Body, { case: Kind }>["value"];
-
 type PushReducers = {
-  readonly [Kind in Body["case"]]?: (
+  readonly [Kind in dto.MsgKind]?: (
     state: VamuxContext,
-    content: ContentOf<Kind>,
+    content: dto.MsgContents[Kind],
     notice: dto.Msg,
   ) => VamuxContext;
 };
 type PushEffects = {
-  readonly [Kind in Body["case"]]?: (content: ContentOf<Kind>, notice: dto.Msg) => void;
+  readonly [Kind in dto.MsgKind]?: (content: dto.MsgContents[Kind], notice: dto.Msg) => void;
 };
 
 /** They change the state and do nothing else: many of them may make one new state together. */
@@ -77,6 +79,10 @@ export const pushReducerTable: PushReducers = {
     notice.operationUniqueId === chatUnreadOperationId ? state : chatUnreadTake(state, notice),
   chatDraftUpdateNotify: chatDraftTake,
 
+  groupAnnouncement: (state, _, { msgId, msgBase }) =>
+    chatUpsert(state, msgBase.chatId, { group: { groupLatestAnnouncementId: msgId } }),
+  groupMemberJoinRequest: (state, _, { msgId, msgBase }) =>
+    chatUpsert(state, msgBase.chatId, { group: { groupLatestJoinRequestId: msgId } }),
   groupMemberJoin: groupMembersRefresh,
   groupManagerUpdateNotify: groupMembersRefresh,
   groupTransferNotify: groupMembersRefresh,
@@ -112,15 +118,30 @@ export const pushEffectTable: PushEffects = {
     loginConfirmOpen(autoPhoneSession, "AUTO_PHONE_LOGIN_CONFIRM");
   },
   userPermissionUpdateNotify: () => emit(new UserProfileLoadAction()),
+  userStickerInfoUpdateNotify({ userStickerInfoVersion }) {
+    const { userStickerInfo } = currentState().profile;
+    if (userStickerInfoVersion !== userStickerInfo?.userStickerInfoVersion) stickerInfoLoad();
+  },
+
+  chatCustomGroupInfoUpdateNotify({ chatCustomGroupInfoVersion }) {
+    const { chatCustomGroupInfo } = currentState().chat;
+    const isNews = chatCustomGroupInfoVersion !== chatCustomGroupInfo.chatCustomGroupInfoVersion;
+    if (isNews) chatCustomGroupsRefresh();
+  },
+
+  groupMemberJoin: (joined, { msgBase }) => membershipChange(msgBase.chatId, joinedUserIds(joined)),
+  groupMemberQuit: ({ userIdList }, { msgBase }) => membershipChange(msgBase.chatId, userIdList),
 };
 
-const kinds = new Map(
-  dto.MsgContentSchema.fields.flatMap((field) =>
-    field.oneof && field.fieldKind === "message"
-      ? [[field.number as dto.MsgType, { name: field.localName, schema: field.message }]]
-      : [],
-  ),
-);
+// Many such notices may have been missed: one look at what has become of it is enough.
+const stickerInfoLoad = oncePerTurn(() => emit(new StickerInfoLoadAction()));
+const chatCustomGroupsRefresh = oncePerTurn(() => emit(new ChatCustomGroupRefreshAction()));
+
+/** For who joins or leaves a group, all of it may be different. */
+function membershipChange(chatId: string, userIds: readonly string[]): void {
+  if (!userIds.includes(currentState().profile.userId)) return;
+  emit(new ChatBatchFetchAction({ chatIds: [chatId], force: true }));
+}
 
 type Reducer = (state: VamuxContext, content: unknown, notice: dto.Msg) => VamuxContext;
 type Effect = (content: unknown, notice: dto.Msg) => void;
@@ -129,22 +150,12 @@ type Effect = (content: unknown, notice: dto.Msg) => void;
 export function pushReducerOf(
   notice: dto.Msg,
 ): ((state: VamuxContext) => VamuxContext) | undefined {
-  const reduce = entryFor(pushReducerTable, notice) as Reducer | undefined;
-  return reduce && ((state) => reduce(state, contentOf(notice), notice));
+  const body = dto.msgBodyOf(notice);
+  const reduce = body && (pushReducerTable[body.case] as Reducer | undefined);
+  return reduce && ((state) => reduce(state, body.value, notice));
 }
 
 export function pushEffectRun(notice: dto.Msg): void {
-  (entryFor(pushEffectTable, notice) as Effect | undefined)?.(contentOf(notice), notice);
-}
-
-function entryFor(table: PushReducers | PushEffects, { msgBase }: dto.Msg): unknown {
-  const kind = kinds.get(msgBase.msgType);
-  return kind && table[kind.name as Body["case"]];
-}
-
-/** The type says what a notice is, also when it has nothing more to tell. */
-function contentOf({ msgBase, msgContent }: dto.Msg): unknown {
-  const kind = kinds.get(msgBase.msgType);
-  if (msgContent.body.case === kind?.name) return msgContent.body.value;
-  return kind && dto.emptyOf(kind.schema);
+  const body = dto.msgBodyOf(notice);
+  if (body) (pushEffectTable[body.case] as Effect | undefined)?.(body.value, notice);
 }

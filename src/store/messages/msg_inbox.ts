@@ -1,14 +1,13 @@
 /** What the server pushes to me, and what that does to the chats: lists, unread counts, badges. */
 import { grouped } from "~/base/grouped";
 import { logError } from "~/base/log";
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
 import { chatListTabsRefresh } from "~/store/chat_list/chat_list_tabs";
 import { chatUpsert } from "~/store/entries/chat_upsert";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import { isMsgSentByMe } from "~/store/entries/msg_predicates";
 import { UiMsg, type VamuxContext } from "~/store/records";
 import { UiCurrentTab } from "~/store/records/enums";
-import type { UiChatGroupPatch } from "~/store/records/patch";
 import { isMsgMentioningMe } from "./mention";
 import { msgsApply } from "./msg_arrival";
 import { isMsgListed } from "./msg_list";
@@ -69,7 +68,7 @@ function msgsReceive(
     if (!isEarly) next = pushedRaise(next, chatId, news);
     next = msgListViewportsFollow(next, state, [chatId]);
     if (!isEarly) next = unreadRaise(next, chatId, news);
-    next = groupFactsTake(next, chatId, received);
+    next = membershipRestore(next, chatId, received);
   }
   return next;
 }
@@ -121,21 +120,13 @@ function isReading(state: VamuxContext, chatId: string): boolean {
   );
 }
 
-function groupFactsTake(
+/** Whoever hears of what is said in a group is in it again. */
+function membershipRestore(
   state: VamuxContext,
   chatId: string,
   received: readonly UiMsg[],
 ): VamuxContext {
-  const group: UiChatGroupPatch = {};
-  for (const msg of received) {
-    const { msgType } = msg.msgBase ?? {};
-    if (msgType === dto.MsgType.GROUP_ANNOUNCEMENT) group.groupLatestAnnouncementId = msg.msgId;
-    if (msgType === dto.MsgType.GROUP_MEMBER_JOIN_REQUEST) {
-      group.groupLatestJoinRequestId = msg.msgId;
-    }
-    // Whoever hears of what is said in a group is in it again.
-    const isRemoved = getChat(state, chatId)?.group?.isRemoved !== undefined;
-    if (isRemoved && isMsgListed(state, msg)) group.isRemoved = undefined;
-  }
-  return Object.keys(group).length > 0 ? chatUpsert(state, chatId, { group }) : state;
+  const isRemoved = getChat(state, chatId)?.group?.isRemoved !== undefined;
+  if (!isRemoved || !received.some((msg) => isMsgListed(state, msg))) return state;
+  return chatUpsert(state, chatId, { group: { isRemoved: undefined } });
 }
