@@ -95,17 +95,25 @@ test("a new token that comes in the moment of signing out isn't kept", async ({ 
   expect(kept).toBeUndefined();
 });
 
-test("signing out leaves alone who has signed in since, in another window", async ({
+test("the end of a login leaves alone who has signed in since, in another window", async ({
   server,
   ann,
   bob,
 }) => {
-  await begin(ann);
   const otherWindow = await Phone.of("ann", ann.context, server);
-  await begin(otherWindow, bob);
-  await logout(ann);
-  const { userName } = await otherWindow.lab(({ api }) => api.loadLoginInfo());
-  expect(userName).toBe(bob.name);
+  for (const member of [bob, ann]) {
+    await begin(ann);
+    const { logins } = server.world.member(ann.userId);
+    logins.clear();
+    await begin(otherWindow, member);
+    server.cutSockets();
+    await ann.lab(({ member, store }) =>
+      member.until(({ profile }) => profile.authStatus === store.AuthStatus.expired),
+    );
+    await logout(ann);
+    const { userAuthInfo } = await otherWindow.lab(({ api }) => api.loadLoginInfo());
+    expect(userAuthInfo?.userId).toBe(member.userId);
+  }
 });
 
 test("with the server away the session begins by itself once it is back", async ({

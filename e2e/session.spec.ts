@@ -1,5 +1,6 @@
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
+import { Phone } from "./phone";
 import { signedInBefore } from "./signed_in_before";
 
 test("with the server away the home opens at once, and fills once it is back", async ({
@@ -38,6 +39,50 @@ for (const refused of ["clientInit", "userProfileGet"] as const) {
     await expect(ann.page.locator("[data-page='/login']")).toBeVisible();
   });
 }
+
+const openChatWithBob = ({ page }: Phone) =>
+  page.getByRole("button", { name: "李四", exact: true }).click();
+
+/** Nothing but the login page is left, not even below it. */
+async function expectSignedOut({ page }: Phone) {
+  await expect(page.locator("[data-page='/login']")).toBeVisible();
+  await expect(page.locator("[data-page]")).toHaveCount(1);
+}
+
+test("a phone that I sign out while it is offline shows no chats once it is back", async ({
+  server,
+  ann,
+  bob: lent,
+}) => {
+  await lent.openFirstTime();
+  await lent.login({ account: ann.phoneNumber });
+  await openChatWithBob(lent);
+  await expect.poll(() => server.asked("clientConnectionEstablish")).toHaveLength(1);
+  await lent.context.setOffline(true);
+  server.cutSockets();
+
+  await signedInBefore(ann);
+  await ann.page.goto("/");
+  await ann.page.getByRole("button", { name: "2 个设备已登录Lumora" }).click();
+  await ann.page.getByRole("button", { name: "退出登录" }).click();
+  await ann.page.getByRole("button", { name: "确定" }).click();
+  await expect(ann.page.getByRole("button", { name: "退出登录" })).toBeHidden();
+  await lent.context.setOffline(false);
+  await expectSignedOut(lent);
+});
+
+test("signing out in one tab leads the other to the login page too", async ({ server, ann }) => {
+  await signedInBefore(ann);
+  const otherTab = await Phone.of("ann", ann.context, server);
+  await otherTab.page.goto("/");
+  await openChatWithBob(otherTab);
+  await ann.page.goto("/");
+  await ann.page.getByRole("button", { name: "我", exact: true }).click();
+  await ann.page.getByRole("button", { name: "退出登录" }).click();
+  await ann.page.getByRole("button", { name: "确定" }).click();
+  await expectSignedOut(ann);
+  await expectSignedOut(otherTab);
+});
 
 test("who agreed to older legal texts is asked for the new ones, once", async ({ ann }) => {
   const { page } = ann;

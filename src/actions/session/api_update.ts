@@ -27,9 +27,12 @@ export function apiUpdateHandle(update: ApiUpdate): void {
   }
 }
 
-/** Without a token the session is over, and the app asks to sign in again. */
+/**
+ * Without a token the session is over, and the app asks to sign in again. Which login it was stays known
+ * until then.
+ */
 function userAuthChange(state: VamuxContext, userAuthInfo: dto.UserAuthInfo): VamuxContext {
-  const { profile } = state;
-  const authStatus = userAuthInfo.userAuthToken ? profile.authStatus : AuthStatus.expired;
-  return state.with({ profile: profile.with({ userAuthInfo, authStatus }) });
+  const { userAuthToken } = userAuthInfo;
+  const change = userAuthToken ? { userAuthInfo } : { authStatus: AuthStatus.expired };
+  return state.with({ profile: state.profile.with(change) });
 }

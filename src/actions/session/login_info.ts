@@ -33,10 +33,10 @@ function signedInMember(state: VamuxContext) {
 }
 
 async function loginInfoUpdate({ userAuthInfo, ...bases }: Member): Promise<void> {
-  // They may have signed out meanwhile, and someone else may have signed in.
+  // They may have signed out meanwhile, and they or someone else may have signed in anew.
   const change = (changes: ChangesOf<LoginInfo>) =>
     changeLoginInfo((info) =>
-      info.userAuthInfo?.userId === userAuthInfo.userId ? info.with(changes) : info,
+      info.userAuthInfo?.userLoginId === userAuthInfo.userLoginId ? info.with(changes) : info,
     );
   await change({ userAuthInfo, ...namesOf(bases) });
 

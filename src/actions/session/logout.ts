@@ -44,11 +44,11 @@ async function signOut(): Promise<void> {
 
 /** Keeps what helps the next sign-in and belongs to nobody. */
 async function loginInfoClearForLogout(): Promise<void> {
-  const { userId } = currentState().profile;
+  const { userLoginId } = currentState().profile.userAuthInfo;
   const isKept = await changeLoginInfo((info) => {
-    const signedInId = info.userAuthInfo?.userId;
-    // Someone else has signed in since, in another window.
-    if (userId && signedInId && signedInId !== userId) return info;
+    const keptLoginId = info.userAuthInfo?.userLoginId;
+    // Someone has signed in since, in another window.
+    if (userLoginId && keptLoginId && keptLoginId !== userLoginId) return info;
     return new LoginInfo({
       backendUrl: info.backendUrl,
       lastPasswordLoginAccount: info.lastPasswordLoginAccount,

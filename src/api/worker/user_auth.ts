@@ -27,6 +27,14 @@ export function ensureUserAuth(): Promise<boolean> {
   return refreshUserAuth();
 }
 
+/** Asks for something that only members get, and so learns whether the server still takes our token. */
+export async function checkUserAuth(): Promise<void> {
+  const { userAuthInfo } = apiContext();
+  await callGateway("msgPullByUser", { limit: 1n }).catch((error) =>
+    endIfRefused(userAuthInfo, error),
+  );
+}
+
 /** All who need a fresh token at the same time share one request for it. */
 async function refreshUserAuth(): Promise<boolean> {
   if (!apiContext().userAuthInfo.userAuthToken) return false;
@@ -46,13 +54,15 @@ async function requestUserAuth(): Promise<boolean> {
     replaceUserAuth(old, answer.userAuthInfo);
     return true;
   } catch (error) {
-    const { code } = toApiError(error);
-    logError("token refresh failed", code);
-    if (sessionEndCodes.includes(code)) {
-      replaceUserAuth(old, dto.emptyOf(dto.UserAuthInfoSchema));
-    }
+    logError("token refresh failed", toApiError(error).code);
+    endIfRefused(old, error);
     return false;
   }
+}
+
+function endIfRefused(old: dto.UserAuthInfo, error: unknown): void {
+  if (!sessionEndCodes.includes(toApiError(error).code)) return;
+  replaceUserAuth(old, dto.emptyOf(dto.UserAuthInfoSchema));
 }
 
 /** Unless someone signed in anew meanwhile. */

@@ -11,7 +11,7 @@ import { apiContext, initialised, serverAddress } from "./context";
 import { postWorkerUpdate } from "./port";
 import type { OpenedResponse } from "./response";
 import { SocketConnection } from "./socket_connection";
-import { ensureUserAuth, userAuthExpiresSoon } from "./user_auth";
+import { checkUserAuth, ensureUserAuth, userAuthExpiresSoon } from "./user_auth";
 
 const PROBE_TIMEOUT_MS = 1_000;
 
@@ -36,7 +36,11 @@ export class WebSocketClient {
       this.connection = new SocketConnection(socketAddress(), {
         established: (answer) => this.established(answer),
         received,
-        ended: () => this.ended(),
+        ended: () => {
+          // Of a refused token the browser tells no more than of a lost network.
+          if (this.connecting) void checkUserAuth();
+          this.ended();
+        },
       });
     } catch {
       logInfo("[WebSocket] not connected"); // the error may name the address, and so the token
