@@ -5,7 +5,7 @@ test("entries outlive the page, and nothing about them can be read off the devic
 }) => {
   const stored = () => ann.page.evaluate(() => ({ ...localStorage }));
   const write = () =>
-    ann.lab(({ api }) => api.secureStorageWrite("lm.theme", { theme: "蓝色", list: [1, null] }));
+    ann.lab(({ api }) => api.deviceStorage.write("lm.theme", { theme: "蓝色", list: [1, null] }));
 
   expect(await write()).toBe(true);
   const [first] = Object.entries(await stored());
@@ -17,7 +17,7 @@ test("entries outlive the page, and nothing about them can be read off the devic
   expect(JSON.stringify(await stored())).not.toMatch(/lm\.|theme|蓝/);
 
   await ann.page.reload();
-  const read = () => ann.lab(({ api }) => api.secureStorageRead("lm.theme"));
+  const read = () => ann.lab(({ api }) => api.deviceStorage.read("lm.theme"));
   expect(await read()).toEqual({ theme: "蓝色", list: [1, null] });
   await ann.page.evaluate((name) => localStorage.setItem(name, "damaged"), first?.[0] ?? "");
   expect(await read()).toBeUndefined();
@@ -25,18 +25,18 @@ test("entries outlive the page, and nothing about them can be read off the devic
 
 test("of two writes that nobody waits for the later stays", async ({ ann }) => {
   const value = await ann.lab(({ api }) => {
-    void api.secureStorageWrite("lm.theme", "a long one".repeat(100_000));
-    void api.secureStorageWrite("lm.theme", "short");
-    return api.secureStorageRead("lm.theme");
+    void api.deviceStorage.write("lm.theme", "a long one".repeat(100_000));
+    void api.deviceStorage.write("lm.theme", "short");
+    return api.deviceStorage.read("lm.theme");
   });
   expect(value).toBe("short");
 });
 
 test("a device that is full refuses, and what was there stays", async ({ ann }) => {
   const result = await ann.lab(async ({ api }) => {
-    await api.secureStorageWrite("lm.theme", "old");
-    const written = await api.secureStorageWrite("lm.theme", "x".repeat(20_000_000));
-    return [written, await api.secureStorageRead("lm.theme")];
+    await api.deviceStorage.write("lm.theme", "old");
+    const written = await api.deviceStorage.write("lm.theme", "x".repeat(20_000_000));
+    return [written, await api.deviceStorage.read("lm.theme")];
   });
   expect(result).toEqual([false, "old"]);
 });
@@ -53,12 +53,12 @@ test("a member's own entries open with their key only", async ({ ann }) => {
     const written = [];
     for (const [index, cipher] of ciphers.entries()) {
       api.setUserLocalStorageCipher(cipher);
-      written.push(await api.secureStorageWrite("lm.setting", index));
+      written.push(await api.memberStorage.write("lm.setting", index));
     }
     const read = [];
     for (const cipher of ciphers) {
       api.setUserLocalStorageCipher(cipher);
-      read.push(await api.secureStorageRead("lm.setting"));
+      read.push(await api.memberStorage.read("lm.setting"));
     }
     return { written, read };
   });
@@ -72,7 +72,7 @@ test("the login information takes what it knows and leaves out what is damaged",
   ann,
 }) => {
   const info = await ann.lab(async ({ api, dto }) => {
-    await api.secureStorageWrite("lm.login_info", {
+    await api.deviceStorage.write("lm.login_info", {
       backendUrl: 7,
       userName: "张三",
       userNameI18n: { en: "Zhang San" },

@@ -6,7 +6,7 @@ import { currentLanguageTag } from "~/base/text";
 import * as dto from "~/dto";
 import { platform } from "~/platform";
 import { version } from "../../package.json";
-import { secureStorageRead, secureStorageWrite } from "./secure_storage";
+import { deviceStorage } from "./secure_storage";
 
 export const clientVersion: string = version;
 
@@ -55,9 +55,9 @@ function deviceIdGet(prefix: string): Promise<string> {
 }
 
 async function storedDeviceId(prefix: string): Promise<string> {
-  const stored = (await secureStorageRead("lm.device")) as { deviceId?: unknown } | undefined;
+  const stored = (await deviceStorage.read("lm.device")) as { deviceId?: unknown } | undefined;
   if (typeof stored?.deviceId === "string" && stored.deviceId) return stored.deviceId;
   const made = `${prefix}_${randomAlnum(32)}`;
-  void secureStorageWrite("lm.device", { deviceId: made });
+  void deviceStorage.write("lm.device", { deviceId: made });
   return made;
 }

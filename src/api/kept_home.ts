@@ -5,7 +5,7 @@
  * The first screen needs it: keep the protocol's schema out of here.
  */
 import { version } from "../../package.json";
-import { secureStorageRead, secureStorageRemove, secureStorageWrite } from "./secure_storage";
+import { deviceStorage } from "./secure_storage";
 
 /** What a row of the chat list tells at first sight. */
 export interface ChatRowFacts {
@@ -47,7 +47,7 @@ let home: KeptHome | undefined;
 
 /** Nothing when it belongs to someone else, or was written by another version of the app. */
 export async function keptHomeRead(userId: string): Promise<KeptHome | undefined> {
-  const stored = (await secureStorageRead(entryName)) as { home: KeptHome; version: string };
+  const stored = (await deviceStorage.read(entryName)) as { home: KeptHome; version: string };
   if (stored?.version !== version || stored.home.userId !== userId) return undefined;
   home = stored.home;
   for (const { picture } of home.chats) if (picture) pictures.set(picture.uri, picture);
@@ -65,11 +65,11 @@ export function keptPicture(uri: string | undefined): KeptPicture | undefined {
 }
 
 export function keptHomeWrite(home: KeptHome): Promise<boolean> {
-  return secureStorageWrite(entryName, { home, version });
+  return deviceStorage.write(entryName, { home, version });
 }
 
 export function keptHomeForget(): Promise<boolean> {
   home = undefined;
   pictures.clear();
-  return secureStorageRemove(entryName);
+  return deviceStorage.remove(entryName);
 }

@@ -3,7 +3,7 @@ import { oneByOne } from "~/base/ordered";
 import { optional, record } from "~/base/record";
 import { isObject } from "~/base/value";
 import type { UserAuthInfo } from "~/dto";
-import { secureStorageRead, secureStorageWrite } from "./secure_storage";
+import { deviceStorage } from "./secure_storage";
 
 type TextsByLanguage = Readonly<Record<string, string>>;
 
@@ -28,7 +28,7 @@ const entryName = "lm.login_info";
 
 /** A field that doesn't hold what it should counts as absent. */
 export async function loadLoginInfo(): Promise<LoginInfo> {
-  const stored = await secureStorageRead(entryName);
+  const stored = await deviceStorage.read(entryName);
   if (!isObject(stored)) return new LoginInfo();
   const { userAuthInfo, ...others } = stored;
   const fields = Object.keys(new LoginInfo())
@@ -42,7 +42,7 @@ export async function loadLoginInfo(): Promise<LoginInfo> {
 
 /** What decides where the app begins. It comes without the protocol, which takes longer to load. */
 export async function loadSignIn(): Promise<{ userId?: string; hasConsented: boolean }> {
-  const stored = await secureStorageRead(entryName);
+  const stored = await deviceStorage.read(entryName);
   if (!isObject(stored)) return { hasConsented: false };
   const { userAuthInfo, splashLegalAgreement } = stored;
   const { userId, userAuthToken } = isObject(userAuthInfo) ? userAuthInfo : {};
@@ -66,7 +66,7 @@ export function changeLoginInfo(
     const after = await change(before);
     if (after === before) return true;
     const userAuthInfo = after.userAuthInfo && jsonOf(after.userAuthInfo);
-    return secureStorageWrite(entryName, { ...after, userAuthInfo });
+    return deviceStorage.write(entryName, { ...after, userAuthInfo });
   });
 }
 

@@ -1,7 +1,5 @@
 /**
- * Small values that outlive the app. Neither their names nor what they hold can be read off the
- * device. Whoever has the app's code has the device's key too, so against them this only obscures;
- * a member's own entries are under a key that the server keeps.
+ * Small values that outlive the app. Neither their names nor what they hold can be read off the device.
  *
  * The first screen needs this: keep the protocol's schema out of here.
  */
@@ -49,12 +47,9 @@ const deviceCipher = new LocalStorageCipher(
 );
 let userCipher: LocalStorageCipher | undefined;
 
-/** These belong to the member who is signed in; all others to the device. */
-const userEntries = /^lm\.(setting$|drafts\.|unsent\.|downloaded\.)/;
-
 /**
- * Opens the member's own entries with what the server says of them, which may be nothing special.
- * `undefined` closes them.
+ * Opens the member's storage with what the server says of it, which may be nothing special. `undefined`
+ * closes it.
  */
 export function setUserLocalStorageCipher(
   encryption: UserClientLocalStorageEncryption | undefined,
@@ -67,47 +62,59 @@ export function setUserLocalStorageCipher(
   }
 }
 
-/** The value that JSON made of what was written; nothing when there is none or it can't be read. */
-export function secureStorageRead(name: string): Promise<unknown> {
-  return withEntry(name, undefined, async ({ storedName, cipher }) => {
-    const stored = platform.preferences.read(storedName);
-    if (stored === undefined) return undefined;
-    const text = await cipher.decrypt(base64Decode(stored));
-    return JSON.parse(new TextDecoder("utf-8", { fatal: true }).decode(text));
-  });
-}
-
-/** False when it wasn't stored. */
-export function secureStorageWrite(name: string, value: unknown): Promise<boolean> {
-  return withEntry(name, false, async ({ storedName, cipher }) => {
-    const text = new TextEncoder().encode(JSON.stringify(value));
-    return platform.preferences.write(storedName, base64Encode(await cipher.encrypt(text)));
-  });
-}
-
-export function secureStorageRemove(name: string): Promise<boolean> {
-  return withEntry(name, false, async ({ storedName }) => {
-    platform.preferences.remove(storedName);
-    return true;
-  });
-}
-
 /** Encrypting takes its time, and of two writes the later must win. */
 const inTurn = oneByOne();
 
-function withEntry<T>(name: string, otherwise: T, use: (entry: SecureEntry) => Promise<T>) {
-  return inTurn(async () => {
-    try {
-      const cipher = userEntries.test(name) ? userCipher : deviceCipher;
-      if (!cipher) throw new Error("nobody is signed in");
-      return await use(await cipher.entry(name));
-    } catch (error) {
-      // Not the error itself: that of JSON quotes the text.
-      logError(`stored ${name} is out of reach: ${error instanceof Error && error.name}`);
-      return otherwise;
-    }
-  });
+class SecureStorage {
+  constructor(private readonly cipher: () => LocalStorageCipher | undefined) {}
+
+  /** The value that JSON made of what was written; nothing when there is none or it can't be read. */
+  read(name: string): Promise<unknown> {
+    return this.withEntry(name, undefined, async ({ storedName, cipher }) => {
+      const stored = platform.preferences.read(storedName);
+      if (stored === undefined) return undefined;
+      const text = await cipher.decrypt(base64Decode(stored));
+      return JSON.parse(new TextDecoder("utf-8", { fatal: true }).decode(text));
+    });
+  }
+
+  /** False when it wasn't stored. */
+  write(name: string, value: unknown): Promise<boolean> {
+    return this.withEntry(name, false, async ({ storedName, cipher }) => {
+      const text = new TextEncoder().encode(JSON.stringify(value));
+      return platform.preferences.write(storedName, base64Encode(await cipher.encrypt(text)));
+    });
+  }
+
+  remove(name: string): Promise<boolean> {
+    return this.withEntry(name, false, async ({ storedName }) => {
+      platform.preferences.remove(storedName);
+      return true;
+    });
+  }
+
+  private withEntry<T>(name: string, otherwise: T, use: (entry: SecureEntry) => Promise<T>) {
+    return inTurn(async () => {
+      try {
+        const cipher = this.cipher();
+        if (!cipher) throw new Error("nobody is signed in");
+        return await use(await cipher.entry(name));
+      } catch (error) {
+        // Not the error itself: that of JSON quotes the text.
+        logError(`stored ${name} is out of reach: ${error instanceof Error && error.name}`);
+        return otherwise;
+      }
+    });
+  }
 }
+
+/**
+ * For what is needed before anyone has signed in. Whoever has the app's code has its key too, so against
+ * them it only obscures.
+ */
+export const deviceStorage = new SecureStorage(() => deviceCipher);
+/** For what belongs to the member who is signed in. The server keeps its key. */
+export const memberStorage = new SecureStorage(() => userCipher);
 
 async function sha256(...parts: Bytes[]): Promise<Bytes> {
   return new Uint8Array(await crypto.subtle.digest("SHA-256", joinBytes(parts)));

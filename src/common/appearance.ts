@@ -7,7 +7,7 @@ import "./base.css";
 import "./theme.css";
 import "./type.css";
 import { useSyncExternalStore } from "react";
-import { secureStorageRead, secureStorageWrite } from "~/api/secure_storage";
+import { deviceStorage } from "~/api/secure_storage";
 import { record } from "~/base/record";
 import { platform } from "~/platform";
 
@@ -41,12 +41,12 @@ export function setDarkMode(themeMode: ThemeMode): void {
 
 export async function setColorTheme(theme: ColorTheme): Promise<void> {
   change({ theme });
-  await secureStorageWrite("lm.theme", { theme });
+  await deviceStorage.write("lm.theme", { theme });
 }
 
 export async function setFontSizeScale(fontSizeScale: FontSizeScale): Promise<void> {
   change({ fontSizeScale });
-  await secureStorageWrite("lm.font_size_scale", { fontSizeScale });
+  await deviceStorage.write("lm.font_size_scale", { fontSizeScale });
 }
 
 /** Takes up what was chosen before. What can't be read leaves everything as it is. */
@@ -55,8 +55,8 @@ export async function restoreAppearance(): Promise<void> {
   change({ themeMode: chosen(dark, "darkMode", themeModes) ?? appearance.themeMode });
 
   const [theme, size] = await Promise.all([
-    secureStorageRead("lm.theme"),
-    secureStorageRead("lm.font_size_scale"),
+    deviceStorage.read("lm.theme"),
+    deviceStorage.read("lm.font_size_scale"),
   ]);
   change({
     theme: chosen(theme, "theme", colorThemes) ?? appearance.theme,

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from "react";
-import { secureStorageRead, secureStorageRemove, secureStorageWrite } from "~/api/secure_storage";
+import { deviceStorage } from "~/api/secure_storage";
 import { Listeners } from "~/base/listeners";
 import { logError } from "~/base/log";
 import { currentLanguageTag, deviceLanguageTag, type LanguageTag, loadLanguage } from "~/base/text";
@@ -19,13 +19,13 @@ export function useLanguageSetting(): LanguageSetting {
 
 export async function setLanguage(next: LanguageSetting): Promise<void> {
   if (!(await speak(next))) return;
-  if (next === "system") await secureStorageRemove("lm.language");
-  else await secureStorageWrite("lm.language", { language: next });
+  if (next === "system") await deviceStorage.remove("lm.language");
+  else await deviceStorage.write("lm.language", { language: next });
 }
 
 /** Speaks the language chosen before, or else that of the device. */
 export async function restoreLanguage(): Promise<void> {
-  const stored = (await secureStorageRead("lm.language")) as { language?: unknown } | undefined;
+  const stored = (await deviceStorage.read("lm.language")) as { language?: unknown } | undefined;
   const chosen = languageTags.find((tag) => tag === stored?.language);
   await speak(chosen ?? "system").catch((error) => logError("no texts of this language", error));
 }

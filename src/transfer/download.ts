@@ -1,4 +1,4 @@
-import { secureStorageWrite } from "~/api/secure_storage";
+import { memberStorage } from "~/api/secure_storage";
 import { logError } from "~/base/log";
 import { findFile } from "~/base/own_files";
 import * as dto from "~/dto";
@@ -91,7 +91,7 @@ export class DownloadTask implements TransferTask {
 
   private async save(path: string, content: File): Promise<void> {
     const { downloadedKey } = this.options;
-    if (downloadedKey) await secureStorageWrite(`lm.downloaded.${downloadedKey}`, path);
+    if (downloadedKey) await memberStorage.write(`lm.downloaded.${downloadedKey}`, path);
     await platform.saveFile(content, content.name);
   }
 }

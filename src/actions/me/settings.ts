@@ -1,5 +1,5 @@
 import { defaultApiClient as api } from "~/api";
-import { secureStorageRead, secureStorageWrite } from "~/api/secure_storage";
+import { memberStorage } from "~/api/secure_storage";
 import { oneByOne } from "~/base/ordered";
 import * as dto from "~/dto";
 import { action } from "~/store/event_bus";
@@ -25,7 +25,7 @@ export function settingsReducersRegister() {
 
     const ofDevice = Object.keys(settingsOfDevice(changes));
     if (ofDevice.length > 0) {
-      await secureStorageWrite("lm.setting", currentState().uiGlobal.deviceSettings);
+      await memberStorage.write("lm.setting", currentState().uiGlobal.deviceSettings);
     }
     const shared = Object.keys(changes).filter((name) => !ofDevice.includes(name));
     if (shared.length === 0 || (await inTurn(() => send(changes)))) return;
@@ -53,6 +53,6 @@ function versionRaise(state: VamuxContext, userSettingVersion: bigint): VamuxCon
 
 /** Takes up what the member chose on this device before. */
 export async function deviceSettingsRestore(): Promise<void> {
-  const deviceSettings = settingsOfDevice(settingsFromJson(await secureStorageRead("lm.setting")));
+  const deviceSettings = settingsOfDevice(settingsFromJson(await memberStorage.read("lm.setting")));
   updateState((state) => state.with({ uiGlobal: state.uiGlobal.with({ deviceSettings }) }));
 }

@@ -1,4 +1,4 @@
-import { secureStorageRead, secureStorageWrite } from "~/api/secure_storage";
+import { memberStorage } from "~/api/secure_storage";
 import {
   type ChatDraft,
   localDraftSet,
@@ -35,10 +35,10 @@ const entryName = () => `lm.drafts.${currentState().profile.userId}`;
 
 async function localDraftsKeep(): Promise<void> {
   const drafts = localDrafts(currentState()).map((draft) => draft.toMsg());
-  await secureStorageWrite(entryName(), keptTexts(drafts));
+  await memberStorage.write(entryName(), keptTexts(drafts));
 }
 
 async function keptDraftsTakeUp(): Promise<void> {
-  const drafts = keptMsgs(await secureStorageRead(entryName())).map(UiMsg.fromMsg);
+  const drafts = keptMsgs(await memberStorage.read(entryName())).map(UiMsg.fromMsg);
   updateState((state) => localDraftsRestore(state, drafts));
 }

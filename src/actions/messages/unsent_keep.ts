@@ -1,5 +1,5 @@
 /** What I wrote and the server hasn't got outlives the app: the next start shows it as failed. */
-import { secureStorageRead, secureStorageWrite } from "~/api/secure_storage";
+import { memberStorage } from "~/api/secure_storage";
 import { sameValue } from "~/base/value";
 import { isSessionRunning } from "~/store/entries/lookup";
 import { unsentMsgs, unsentMsgsRestore } from "~/store/messages/msg_unsent";
@@ -21,7 +21,7 @@ export function unsentKeep(): void {
 
 async function takeUpAndFollow(session: AbortSignal): Promise<void> {
   const entryName = `lm.unsent.${currentState().profile.userId}`;
-  const stored = await secureStorageRead(entryName);
+  const stored = await memberStorage.read(entryName);
   if (session.aborted) return;
   const msgs = keptMsgs(stored);
   updateState((state) => unsentMsgsRestore(state, msgs));
@@ -31,7 +31,7 @@ async function takeUpAndFollow(session: AbortSignal): Promise<void> {
   const stop = storeEffect(unsentMsgs, (unsent) => {
     const before = texts;
     if (unsent) texts = keptTexts(unsent);
-    if (!sameValue(texts, before)) void secureStorageWrite(entryName, texts);
+    if (!sameValue(texts, before)) void memberStorage.write(entryName, texts);
     return undefined;
   });
   session.addEventListener("abort", stop);

@@ -4,7 +4,7 @@ import { storeReducersRegister } from "~/actions";
 import { defaultApiClient as api, resetApiWorker } from "~/api";
 import { keptHomeForget } from "~/api/kept_home";
 import { changeLoginInfo, LoginInfo } from "~/api/login_info";
-import { secureStorageRemove, setUserLocalStorageCipher } from "~/api/secure_storage";
+import { deviceStorage, setUserLocalStorageCipher } from "~/api/secure_storage";
 import { delayMs } from "~/base/delay";
 import { nav } from "~/base/nav";
 import { VamuxContext } from "~/store/records";
@@ -59,7 +59,7 @@ async function loginInfoClearForLogout(): Promise<void> {
     });
   });
   // Better forget all than sign in by itself next time.
-  if (!isKept) await secureStorageRemove("lm.login_info");
+  if (!isKept) await deviceStorage.remove("lm.login_info");
 }
 
 /** Ends the session with all that it holds. The app starts with this too. */
