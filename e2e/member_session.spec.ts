@@ -132,6 +132,27 @@ test("with the server away the session begins by itself once it is back", async 
   await ann.lab(({ member }) => member.until((state) => state.user.byId.size > 0));
 });
 
+test("what gets lost while a session starts comes with the next connection", async ({
+  server,
+  ann,
+}) => {
+  const chatCustomGroupInfo = {
+    chatCustomGroupList: [{ chatGroupId: "1", chatGroupName: "朋友" }],
+  };
+  await server.as(ann.phoneNumber).chatCustomGroupInfoUpdate({ chatCustomGroupInfo });
+  const lost = ["userProfileGet", "emojiInitListGet", "chatCustomGroupInfoGet"] as const;
+  for (const method of lost) server.interfere(method, { lose: true, times: 2 });
+  await begin(ann);
+  await ann.lab(({ member }) =>
+    member.until(
+      ({ profile, emoji, chat }) =>
+        profile.userSetting !== undefined &&
+        emoji.initIdList.length > 0 &&
+        chat.chatCustomGroupInfo.chatCustomGroupList.length === 1,
+    ),
+  );
+});
+
 test("a setting shows at once, and goes back when the server refuses it", async ({
   server,
   ann,

@@ -1,7 +1,42 @@
 import { action } from "~/store/event_bus";
+import { registerReducer } from "~/store/store";
 
 /** The connection stands, for the first time or again. */
 export class ConnectedAction extends action() {}
 
 /** What came while there was no connection has been received too. */
 export class CaughtUpAction extends action() {}
+
+let connected = () => {};
+let nextConnection = Promise.resolve();
+
+export function connectedReducersRegister() {
+  const renew = () => {
+    nextConnection = new Promise((resolve) => {
+      connected = resolve;
+    });
+  };
+  renew();
+  registerReducer(ConnectedAction, () => {
+    connected();
+    renew();
+  });
+}
+
+/**
+ * For what a session can't do without. While `load` gives nothing, it got lost and is repeated over each
+ * new connection.
+ */
+export function untilLoaded(load: () => Promise<unknown>): () => Promise<void> {
+  let isRepeatDue = false;
+  return async () => {
+    // The next connection may come before the load has failed.
+    let reconnected = nextConnection;
+    while (!(await load()) && !isRepeatDue) {
+      isRepeatDue = true;
+      await reconnected;
+      isRepeatDue = false;
+      reconnected = nextConnection;
+    }
+  };
+}

@@ -7,6 +7,7 @@ import { chatRemoveReducersRegister } from "./chat_list/chat_remove";
 import { chatUnreadReducersRegister } from "./chat_list/chat_unread";
 import { chatUpdateReducersRegister } from "./chat_list/chat_update";
 import { readReportReducersRegister } from "./chat_list/read_report";
+import { connectedReducersRegister } from "./connected";
 import { joinRequestReducersRegister } from "./groups/join_request";
 import { deviceReducersRegister } from "./me/device";
 import { settingsReducersRegister } from "./me/settings";
@@ -48,6 +49,7 @@ export function storeReducersRegister(): void {
   chatUnreadReducersRegister();
   chatUpdateReducersRegister();
   clientInitReducersRegister();
+  connectedReducersRegister();
   deviceReducersRegister();
   emojiReducersRegister();
   goToChatReducersRegister();

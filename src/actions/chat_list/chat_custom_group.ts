@@ -1,5 +1,6 @@
 /** The groups into which I sort my chats. The server keeps all of them as one record with a version. */
 
+import { untilLoaded } from "~/actions/connected";
 import { versionedChange } from "~/actions/versioned_change";
 import { defaultApiClient as api, throwingApiClient } from "~/api";
 import { newClientId } from "~/base/id";
@@ -39,7 +40,7 @@ export function chatCustomGroupReducersRegister() {
   registerReducer(ChatCustomGroupSelectAction, ({ chatGroupId }) => {
     updateState((state) => chatCustomGroupSelect(state, chatGroupId));
   });
-  registerReducer(ChatCustomGroupRefreshAction, groupsRefresh);
+  registerReducer(ChatCustomGroupRefreshAction, untilLoaded(groupsRefresh));
 
   registerReducer(CreateChatCustomGroupAction, ({ name }) =>
     groupsEdit((groups) => {
@@ -79,11 +80,13 @@ export function chatCustomGroupReducersRegister() {
   );
 }
 
-async function groupsRefresh(): Promise<void> {
+async function groupsRefresh(): Promise<dto.ChatCustomGroupInfoGetResp | undefined> {
   const { chatCustomGroupInfoVersion } = currentState().chat.chatCustomGroupInfo;
   const answer = await api.chatCustomGroupInfoGet({ chatCustomGroupInfoVersion });
-  if (!answer || !dto.isSet(answer, "chatCustomGroupInfo")) return;
-  updateState((state) => chatCustomGroupsTake(state, answer.chatCustomGroupInfo));
+  if (answer && dto.isSet(answer, "chatCustomGroupInfo")) {
+    updateState((state) => chatCustomGroupsTake(state, answer.chatCustomGroupInfo));
+  }
+  return answer;
 }
 
 function groupsEdit(

@@ -1,4 +1,4 @@
-import { ConnectedAction } from "~/actions/connected";
+import { untilLoaded } from "~/actions/connected";
 import { defaultApiClient as api } from "~/api";
 import { entityCache } from "~/store/entity_cache";
 import { getChat } from "~/store/entries/lookup";
@@ -18,26 +18,10 @@ export function chatListLoadReducersRegister() {
   const session = new AbortController();
   onStoreReset(() => session.abort());
 
-  let connect = () => {};
-  const connectionAwait = () =>
-    new Promise<void>((resolve) => {
-      connect = resolve;
-    });
-  let nextConnection = connectionAwait();
-  registerReducer(ConnectedAction, () => {
-    connect();
-    nextConnection = connectionAwait();
-  });
-
+  const othersLoad = untilLoaded(() => allChatsLoad(session.signal));
   registerReducer(ChatListLoadAction, async () => {
     if (await chatListSnapshotLoad()) chatListShow();
-
-    // What got lost is asked for again over the next connection, which may have come meanwhile.
-    let reconnected = nextConnection;
-    while (!(await allChatsLoad(session.signal))) {
-      await reconnected;
-      reconnected = nextConnection;
-    }
+    await othersLoad();
     if (!session.signal.aborted) chatListShow();
   });
 }

@@ -1,5 +1,6 @@
 /** The signed-in member: who they are, what they may do, and what they change about themselves. */
 
+import { untilLoaded } from "~/actions/connected";
 import { versionedChange } from "~/actions/versioned_change";
 import { defaultApiClient as api, throwingApiClient } from "~/api";
 import { Refusal } from "~/base/refusal";
@@ -21,29 +22,27 @@ export class UserBaseUpdateAction extends action<{
 export class UserStatusDefaultListLoadAction extends action() {}
 
 export function userReducersRegister() {
-  registerReducer(UserProfileLoadAction, async () => {
-    const profile = await profileLoad();
-    if (!profile) return;
-    // Whom I let write to me and whom not, by name.
-    const { collaborationRange, disallowCollaborationRange } = profile.userSetting;
-    const ranges = [collaborationRange, disallowCollaborationRange];
-    await Promise.all([
-      entityCache.fetchUsers(ranges.flatMap((range) => range.customUserIdList)),
-      entityCache.fetchDepartments(ranges.flatMap((range) => range.customDepartmentIdList)),
-      entityCache.fetchChats(ranges.flatMap((range) => range.customChatIdList)),
-    ]);
-  });
+  registerReducer(
+    UserProfileLoadAction,
+    untilLoaded(async () => {
+      const profile = await profileLoad();
+      if (profile) await rangesFetch(profile.userSetting);
+      return profile;
+    }),
+  );
 
   registerReducer(UserBaseUpdateAction, ({ update }) =>
     versionedChange("me", () => userBaseSend(update), profileLoad),
   );
 
-  registerReducer(UserStatusDefaultListLoadAction, async () => {
-    const answer = await api.userStatusDefaultListGet({});
-    if (!answer) return;
-    const statusDefaultList = answer.itemList;
-    updateState((state) => state.with({ user: state.user.with({ statusDefaultList }) }));
-  });
+  registerReducer(
+    UserStatusDefaultListLoadAction,
+    untilLoaded(async () => {
+      const answer = await api.userStatusDefaultListGet({});
+      if (answer) updateState((state) => statusDefaultListSet(state, answer.itemList));
+      return answer;
+    }),
+  );
 }
 
 async function profileLoad(): Promise<dto.UserProfileGetResp | undefined> {
@@ -52,6 +51,26 @@ async function profileLoad(): Promise<dto.UserProfileGetResp | undefined> {
   updateState((state) => profileApply(state, profile));
   entityCache.putUsers([profile.user]);
   return profile;
+}
+
+function statusDefaultListSet(
+  state: VamuxContext,
+  statusDefaultList: readonly dto.UserSetting_UserStatusItem[],
+): VamuxContext {
+  return state.with({ user: state.user.with({ statusDefaultList }) });
+}
+
+/** Whom I let write to me and whom not, by name. */
+async function rangesFetch({
+  collaborationRange,
+  disallowCollaborationRange,
+}: dto.UserSetting): Promise<void> {
+  const ranges = [collaborationRange, disallowCollaborationRange];
+  await Promise.all([
+    entityCache.fetchUsers(ranges.flatMap((range) => range.customUserIdList)),
+    entityCache.fetchDepartments(ranges.flatMap((range) => range.customDepartmentIdList)),
+    entityCache.fetchChats(ranges.flatMap((range) => range.customChatIdList)),
+  ]);
 }
 
 async function userBaseSend(update: (userBase: dto.UserBase) => dto.UserBase): Promise<void> {

@@ -1,7 +1,9 @@
+import { untilLoaded } from "~/actions/connected";
 import { defaultApiClient as api } from "~/api";
 import * as dto from "~/dto";
 import { emojiUpsert } from "~/store/entries/emoji_upsert";
 import { action } from "~/store/event_bus";
+import type { VamuxContext } from "~/store/records";
 import { currentState, registerReducer, updateState } from "~/store/store";
 
 /** Loads the organisation's set of emoji. */
@@ -12,20 +14,23 @@ export class EmojiInfoLoadAction extends action() {}
 export class EmojiUseAction extends action<{ emojiId: string }>() {}
 
 export function emojiReducersRegister() {
-  registerReducer(EmojiInitListLoadAction, async () => {
-    const answer = await api.emojiInitListGet({});
-    if (!answer) return;
-    const initIdList = answer.emojiList.map(({ emojiId }) => emojiId);
-    updateState((state) => {
-      const next = emojiUpsert(state, answer.emojiList);
-      return next.with({ emoji: next.emoji.with({ initIdList }) });
-    });
-  });
+  registerReducer(
+    EmojiInitListLoadAction,
+    untilLoaded(async () => {
+      const answer = await api.emojiInitListGet({});
+      if (answer) updateState((state) => initListSet(state, answer.emojiList));
+      return answer;
+    }),
+  );
 
-  registerReducer(EmojiInfoLoadAction, async () => {
-    const answer = await api.userEmojiInfoGet({});
-    if (answer) userEmojiInfoSet(answer.userEmojiInfo);
-  });
+  registerReducer(
+    EmojiInfoLoadAction,
+    untilLoaded(async () => {
+      const answer = await api.userEmojiInfoGet({});
+      if (answer) userEmojiInfoSet(answer.userEmojiInfo);
+      return answer;
+    }),
+  );
 
   registerReducer(EmojiUseAction, async ({ emojiId }) => {
     if (!(await api.userEmojiUse({ emojiId }))) return;
@@ -33,6 +38,12 @@ export function emojiReducersRegister() {
     const emojiRecentUsedIdList = [...new Set([emojiId, ...info.emojiRecentUsedIdList])];
     userEmojiInfoSet(dto.change(info, { emojiRecentUsedIdList }));
   });
+}
+
+function initListSet(state: VamuxContext, emojiList: readonly dto.Emoji[]): VamuxContext {
+  const initIdList = emojiList.map(({ emojiId }) => emojiId);
+  const next = emojiUpsert(state, emojiList);
+  return next.with({ emoji: next.emoji.with({ initIdList }) });
 }
 
 function userEmojiInfoSet(userEmojiInfo: dto.UserEmojiInfo): void {
