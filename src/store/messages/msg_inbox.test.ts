@@ -33,8 +33,13 @@ function msg(text: string): dto.Msg {
   });
 }
 
+const pushAll = (state: VamuxContext, msgs: readonly dto.Msg[], isEarly = false) =>
+  inboxApply(state, msgs, { isEarly, reducerOf: () => undefined });
+
 const push = (state: VamuxContext, texts: string, { isEarly = false } = {}) =>
-  inboxApply(state, texts.split(" ").map(msg), { isEarly, reducerOf: () => undefined });
+  pushAll(state, texts.split(" ").map(msg), isEarly);
+
+const unreadable = { msgId: "m7" } as dto.Msg;
 
 /** The server's record of the chat. */
 function load(state: VamuxContext, latest: string, chatReadSeqId: bigint, chatUnreadCount: bigint) {
@@ -61,6 +66,7 @@ const unread = (state: VamuxContext) => {
 test.each([
   ["what others write, and mentions", push(known, "6 7all 8me"), [2, 1]],
   ["a message only once", push(push(known, "6 7"), "6 7"), [2, 0]],
+  ["what comes beside an unreadable one", pushAll(known, [msg("6"), unreadable, msg("8")]), [2, 0]],
   ["nothing that the server had counted", push(load(me, "9", 5n, 4n), "8 9"), [4, 0]],
   ["what came before the server's count", load(push(me, "9 10"), "9", 5n, 4n), [5, 0]],
   [

@@ -27,6 +27,21 @@ interface InboxOptions {
 export function inboxApply(
   state: VamuxContext,
   msgs: readonly dto.Msg[],
+  options: InboxOptions,
+): VamuxContext {
+  try {
+    return applyTogether(state, msgs, options);
+  } catch (error) {
+    // One bad message mustn't keep the others from me.
+    if (msgs.length > 1) return msgs.reduce((next, msg) => inboxApply(next, [msg], options), state);
+    logError(`message ${msgs[0]?.msgId} can't be taken in`, error);
+    return state;
+  }
+}
+
+function applyTogether(
+  state: VamuxContext,
+  msgs: readonly dto.Msg[],
   { isEarly, reducerOf }: InboxOptions,
 ): VamuxContext {
   let next = state;

@@ -30,6 +30,16 @@ function written() {
   return { state, idsByName };
 }
 
+test("one that comes again without its number stays where it is", () => {
+  const known = msgsApply(me, [msg("60"), msg("61")]);
+  const next = msgsApply(known, [msg("61", { msgBaseVersion: 2n, chatSeqId: 0n })]);
+  expect(
+    getChat(next, "c")
+      ?.msgList?.toArray()
+      .map(({ msgId }) => msgId),
+  ).toEqual(["60", "61"]);
+});
+
 test.each([
   ["nobody else writes", "61a 62b", "60 a b"],
   ["someone was faster", "61 62a 63b", "60 61 a b"],

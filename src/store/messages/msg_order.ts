@@ -20,7 +20,7 @@ export function msgOrderMend(
   msgIds: readonly string[],
 ): VamuxContext {
   const msgs = msgsAround(state, chatId, msgIds);
-  const sent = msgs.filter((msg) => !isMsgLocalOnly(msg));
+  const sent = msgs.filter((msg) => !isMsgLocalOnly(msg) && serverPlace(msg) > 0n);
   if (sent.every((msg, index) => serverPlace(sent[index - 1]) <= serverPlace(msg))) return state;
 
   const moving = sent.filter((msg) => !isAtServerPlace(msg));
