@@ -175,6 +175,15 @@ test("the built-in key serves only to set up a new server", async ({ ann, script
     }, url);
   expect(await visit(old.url)).toBeUndefined();
   expect(await visit(fresh.url)).toBe("i1");
+
+  // Someone who was a member there gives nothing of that away.
+  await ann.lab(async ({ session, api, dto }, backendUrl) => {
+    const userAuthInfo = dto.make(dto.UserAuthInfoSchema, { userAuthToken: "secret" });
+    await session.start({ appInfo: new api.AppInfo({ backendUrl }), userAuthInfo });
+    await session.reached("Disconnected");
+  }, fresh.url);
+  expect(fresh.calls).toEqual(["transportInit", "clientInit", "transportInit", "clientInit"]);
+  expect([...fresh.tokens]).toEqual([]);
 });
 
 test("an answer without a token doesn't cost the token we have", async ({

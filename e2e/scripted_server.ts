@@ -16,6 +16,8 @@ export interface ScriptedServer {
   readonly url: string;
   /** What has been asked for so far. */
   readonly calls: readonly string[];
+  /** The tokens that came with it. */
+  readonly tokens: ReadonlySet<string>;
   stop(): void;
 }
 
@@ -38,10 +40,12 @@ export const test = phones.extend<{
 async function startScriptedServer(script: Script): Promise<ScriptedServer> {
   const answers: Script = { transportInit: transport, clientInit: {}, ...script };
   const calls: string[] = [];
+  const tokens = new Set<string>();
   const http = createServer(async (request, response) => {
     const { request: opened, sessionKey } = openRequest(await buffer(request));
     const method = opened.content.operation.case?.replace(/Req$/, "") as RemoteProcedure;
     calls.push(method);
+    if (opened.userAuthToken) tokens.add(opened.userAuthToken);
     const listed = answers[method] ?? 1;
     const value = typeof listed === "function" ? listed() : listed;
     const answer = dto.make(
@@ -53,7 +57,11 @@ async function startScriptedServer(script: Script): Promise<ScriptedServer> {
     response.setHeader("Access-Control-Allow-Origin", "*");
     response.end(sealResponse(answer, sessionKey));
   });
+  http.on("upgrade", (request, stream) => {
+    calls.push(`socket ${request.url}`);
+    stream.destroy();
+  });
   await new Promise<void>((resolve) => http.listen(0, "127.0.0.1", resolve));
   const { port } = http.address() as AddressInfo;
-  return { url: `http://127.0.0.1:${port}`, calls, stop: () => http.close() };
+  return { url: `http://127.0.0.1:${port}`, calls, tokens, stop: () => http.close() };
 }

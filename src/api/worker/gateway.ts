@@ -28,7 +28,9 @@ export async function postToGateway(
   secureInfo: SecureInfo = apiContext().secureInfo,
 ): Promise<OpenedResponse> {
   const { userAuthInfo, deviceInfo, clientInfo, env, mainWs } = apiContext();
-  const { userAuthToken } = userAuthInfo;
+  // What is under the built-in key can be read by any server, also by one that only poses as ours.
+  const hasProvedItself = secureInfo.transportAlgorithm !== "i1";
+  const userAuthToken = hasProvedItself ? userAuthInfo.userAuthToken : undefined;
   const sender = { userAuthToken, deviceInfo, clientInfo, env };
   const timeoutMs = method === "transportInit" ? TRANSPORT_INIT_TIMEOUT_MS : TIMEOUT_MS;
   try {

@@ -7,6 +7,7 @@ import {
   type SessionParams,
 } from "~/api/messages";
 import { serverTimeUpdate } from "~/base/clock";
+import * as dto from "~/dto";
 import { apiContext, markInitialised, updateApiContext } from "./context";
 import { callGateway } from "./gateway";
 import { postWorkerUpdate } from "./port";
@@ -61,6 +62,10 @@ async function agreeWithServer(): Promise<InitApiResult | undefined> {
   if (secureInfo.transportAlgorithm === "i1" && !clientInitResp.serverNeedSetup) return undefined;
 
   updateApiContext({ secureInfo });
+  // It has no members yet, so nobody's token is for it.
+  if (clientInitResp.serverNeedSetup) {
+    updateApiContext({ userAuthInfo: dto.emptyOf(dto.UserAuthInfoSchema) });
+  }
   serverTimeUpdate(Number(clientInitResp.serverTimestamp));
   return { clientInitResp, secureInfo };
 }
