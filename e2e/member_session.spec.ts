@@ -24,11 +24,17 @@ test("nothing of a member stays on the phone for the next one", async ({
     expect(found).toEqual({ messageAlignRight: true, userName: member.name });
 
     const { chatIdList } = await server.as(member.phoneNumber).chatListGet({ limit: 100n });
+    const copies = () =>
+      ann.lab(async ({ transfer }) =>
+        transfer.namesIn(await transfer.openFolder("cache/download")),
+      );
+    await expect.poll(copies).not.toEqual([]);
     const chatIds = () => ann.lab(({ store }) => [...store.currentState().chat.byId.keys()]);
     await expect.poll(async () => (await chatIds()).sort()).toEqual([...chatIdList].sort());
     if (member === cat) break;
 
     await logout(ann);
+    expect(await copies()).toEqual([]);
     const left = await ann.lab(async ({ api, base, store }) => ({
       isFresh: store.currentState().equals(new store.VamuxContext()),
       page: base.nav.top?.name,

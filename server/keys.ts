@@ -1,3 +1,5 @@
+import { createHmac } from "node:crypto";
+
 /** The private halves of the development keys in `.env`. They open nothing but this server. */
 export const builtInTransportPrivateKey = `-----BEGIN PRIVATE KEY-----
 MIIG/gIBADANBgkqhkiG9w0BAQEFAASCBugwggbkAgEAAoIBgQCrwfY58FYPlVjD
@@ -73,3 +75,8 @@ bmK5tKZYB+c+xd1z52ft0Hu5li31v9fvLprNIbGSOr2lDTp3ToMg1xiiRE9voncV
 ntuwvSzWVo8Lqdqodul2/udefdwBrXlQUJu9LIRFJ5Jm5hZiYBqyzGCE+zF2qReO
 JVLBaCdk68bmVLGN9Nam7jPK
 -----END PRIVATE KEY-----`;
+
+/** For what a member's clients keep on their devices. It stays the same, like all keys here. */
+export function deviceStorageKey(memberId: string): Buffer {
+  return createHmac("sha256", serverTransportPrivateKey).update(memberId).digest();
+}

@@ -15,11 +15,12 @@ export type { RequestOf, Requests, Responses };
 export type OperationName = keyof Requests;
 export type Answer<Name extends OperationName> = MessageInitShape<GenMessage<Responses[Name]>>;
 
-/** Someone who has yet to sign in, and the device that asks. */
+/** Someone who may have yet to sign in, and the device that asks. */
 export interface Guest {
   readonly world: World;
   readonly deviceInfo: dto.DeviceInfo;
   readonly clientInfo: dto.ClientInfo;
+  readonly login?: Login;
 }
 
 /** The signed-in member who asks. */

@@ -77,6 +77,19 @@ test("passwords come hashed as the server asked, and only the right one signs in
   await salted.stop();
 });
 
+test("what members keep on their devices is under a key of their own, the same at each sign-in", async () => {
+  const keyFor = async (client: TestClient) => {
+    const { userClientLocalStorageEncryption } = await client.call("clientInit", {});
+    return Buffer.from(userClientLocalStorageEncryption.encryptionKey).toString("hex");
+  };
+  const [first, second, other] = await Promise.all([ann, ann, bob].map(signedIn));
+  const key = await keyFor(first as TestClient);
+  expect(key).toHaveLength(64);
+  expect(await keyFor(second as TestClient)).toBe(key);
+  expect(await keyFor(other as TestClient)).not.toBe(key);
+  expect(await keyFor(new TestClient(server.url))).toBe("");
+});
+
 test("a token lets in until it expires or its login ends", async () => {
   const [first, second] = [await signedIn(ann), await signedIn(ann)];
   const { userAuthInfo } = await first.call("userTokenRefresh", {

@@ -1,3 +1,4 @@
+import { deviceStorageKey } from "../keys";
 import type { GuestOperations, Operations } from "../operation";
 import { transport } from "../wire/envelope";
 
@@ -6,7 +7,7 @@ export const clientGuestOperations = {
 
   pingPong: ({ world }) => ({ timestamp: world.nowMs() }),
 
-  clientInit({ world }) {
+  clientInit({ world, login }) {
     const { orgBase } = world.org;
     const { passwordHashAlgorithm, passwordHashSalt } = world.settings;
     return {
@@ -24,6 +25,10 @@ export const clientGuestOperations = {
       orgNameI18n: orgBase.orgNameI18n,
       orgLogo: orgBase.orgLogo,
       org: world.org,
+      userClientLocalStorageEncryption: login && {
+        encryptionAlgorithm: "aes-256-gcm",
+        encryptionKey: deviceStorageKey(login.member.id),
+      },
     };
   },
 } satisfies GuestOperations;

@@ -6,7 +6,7 @@ import { Refusal } from "../refusal";
 import type { WaitingLogin } from "../world/login";
 import type { Member } from "../world/member";
 import type { World } from "../world/world";
-import { signIn, validToken } from "./session";
+import { loginWithToken, signedIn, signIn } from "./session";
 
 const lifetimeMs = 3 * 60 * 1000;
 
@@ -36,7 +36,7 @@ export const loginByPhoneGuestOperations = {
   },
 
   userLoginAuto(guest, { userAuthInfo }) {
-    const { login } = validToken(guest.world, userAuthInfo.userAuthToken);
+    const login = signedIn(loginWithToken(guest.world, userAuthInfo.userAuthToken));
     return { userAuthInfo: signIn(guest, login.member, dto.UserLoginMode.PHONE_AUTO, true) };
   },
 

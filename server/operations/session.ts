@@ -3,7 +3,7 @@ import * as dto from "~/dto";
 import type { Guest, GuestOperations, Operations } from "../operation";
 import { Refusal } from "../refusal";
 import { checkCode, codeLength, sendCode } from "../world/codes";
-import type { Device, Login, Token } from "../world/login";
+import type { Device, Login } from "../world/login";
 import { type Member, memberWithHandle } from "../world/member";
 import { isPasswordOf } from "../world/password";
 import { checkProof, hasSecondFactor, waysToProve } from "../world/second_factor";
@@ -40,7 +40,7 @@ export const sessionGuestOperations = {
   },
 
   userTokenRefresh({ world }, { userAuthInfo }) {
-    const { login } = validToken(world, userAuthInfo.userAuthToken);
+    const login = signedIn(loginWithToken(world, userAuthInfo.userAuthToken));
     return { userAuthInfo: newToken(world, login) };
   },
 } satisfies GuestOperations;
@@ -56,12 +56,15 @@ export const sessionOperations = {
   },
 } satisfies Operations;
 
-/** Fails when a token is unknown, has expired or belongs to a login that has ended. */
-export function validToken(world: World, text: string): Token {
-  const token = world.tokens.get(text);
-  if (token && token.expiresAt > world.now() && token.login.member.logins.has(token.login)) {
-    return token;
-  }
+/** Nothing when a token is unknown, has expired or belongs to a login that has ended. */
+export function loginWithToken(world: World, text: string): Login | undefined {
+  const { login, expiresAt = 0 } = world.tokens.get(text) ?? {};
+  return login?.member.logins.has(login) && expiresAt > world.now() ? login : undefined;
+}
+
+/** Fails for those who aren't signed in. */
+export function signedIn(login: Login | undefined): Login {
+  if (login) return login;
   throw new Refusal("登录已过期，请重新登录", "sessionUnknown");
 }
 

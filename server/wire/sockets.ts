@@ -4,7 +4,7 @@ import type { Duplex } from "node:stream";
 import { setTimeout as delay } from "node:timers/promises";
 import { type WebSocket, WebSocketServer } from "ws";
 import * as dto from "~/dto";
-import { validToken } from "../operations/session";
+import { loginWithToken, signedIn } from "../operations/session";
 import type { Login } from "../world/login";
 import type { Member } from "../world/member";
 import type { Outside, World } from "../world/world";
@@ -39,7 +39,7 @@ export class Sockets implements Outside {
     let login: Login;
     try {
       const { searchParams } = new URL(request.url ?? "", "http://server");
-      login = validToken(this.world, searchParams.get("token") ?? "").login;
+      login = signedIn(loginWithToken(this.world, searchParams.get("token") ?? ""));
     } catch {
       stream.end("HTTP/1.1 401 Unauthorized\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
       return;

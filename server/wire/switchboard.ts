@@ -4,7 +4,7 @@ import { contentTypeOf } from "~/api/procedures";
 import * as dto from "~/dto";
 import type { Guest, OperationName, Requests, Responses } from "../operation";
 import { guestOperations, operations } from "../operations";
-import { validToken } from "../operations/session";
+import { loginWithToken, signedIn } from "../operations/session";
 import { Refusal } from "../refusal";
 import type { Login } from "../world/login";
 import type { World } from "../world/world";
@@ -94,9 +94,13 @@ export class Switchboard {
     let response: dto.Response;
     try {
       if (fail !== undefined) throw new Refusal("操作失败", fail);
-      const guest = { world: this.world, deviceInfo, clientInfo };
-      const login = () => socketLogin ?? validToken(this.world, request.userAuthToken).login;
-      response = await this.run(method, content, guest, login);
+      const login = socketLogin ?? loginWithToken(this.world, request.userAuthToken);
+      response = await this.run(method, content, {
+        world: this.world,
+        deviceInfo,
+        clientInfo,
+        login,
+      });
     } catch (error) {
       if (!(error instanceof Refusal)) this.log(`${method} failed: ${(error as Error).stack}`);
       response = refused(contentType, error instanceof Refusal ? error : new Refusal("服务器错误"));
@@ -109,25 +113,24 @@ export class Switchboard {
   /** Runs an operation for a member without the wire, unseen by `requests` and interferences. */
   async perform<N extends OperationName>(method: N, request: Requests[N], login: Login) {
     const { deviceInfo, clientInfo } = login.device.info;
-    const guest = { world: this.world, deviceInfo, clientInfo };
-    const response = await this.run(method, request, guest, () => login);
+    const caller = { world: this.world, deviceInfo, clientInfo, login };
+    const response = await this.run(method, request, caller);
     return response.content.operation.value as Responses[N];
   }
 
   private async run<N extends OperationName>(
     method: N,
     request: Requests[N],
-    guest: Guest,
-    loginOf: () => Login,
+    caller: Guest,
   ): Promise<dto.Response> {
     const forGuests = guestOperations[method];
     const forMembers = operations[method];
     let value: object;
     if (forGuests) {
-      value = await forGuests(guest, request);
+      value = await forGuests(caller, request);
     } else if (forMembers) {
-      const login = loginOf();
-      value = await forMembers({ ...guest, login, me: login.member }, request);
+      const login = signedIn(caller.login);
+      value = await forMembers({ ...caller, login, me: login.member }, request);
     } else {
       this.log(`unknown operation: ${method}`);
       throw new Refusal(`服务器不支持此操作：${method}`);

@@ -2,6 +2,7 @@
 export { type DownloadOptions, DownloadTask, fileDownloadStart } from "./download";
 export { type LocalFile, localFileGet } from "./file_cache";
 export { type CompressImageOptions, imageCompress } from "./image_compress";
+export { keptCopiesRemove } from "./kept_copies";
 export { ProgressData, type ProgressListener } from "./progress";
 export { transferReset } from "./reset";
 export { smallPictureUrl } from "./small_picture";

@@ -9,7 +9,7 @@ import { delayMs } from "~/base/delay";
 import { nav } from "~/base/nav";
 import { VamuxContext } from "~/store/records";
 import { currentState, renewStoreServices, setState } from "~/store/store";
-import { transferReset } from "~/transfer";
+import { keptCopiesRemove, transferReset } from "~/transfer";
 
 const PATIENCE_MS = 5000;
 
@@ -36,7 +36,7 @@ async function signOut(): Promise<void> {
     resetApiWorker();
     await loginInfoClearForLogout();
     await resetLocalState();
-    await keptHomeForget();
+    await Promise.all([keptHomeForget(), keptCopiesRemove()]);
   } finally {
     nav.replaceAll("/login");
   }

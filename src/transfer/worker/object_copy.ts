@@ -2,11 +2,11 @@ import type { Bytes } from "~/base/bytes";
 import { digestToText } from "~/base/digest";
 import { logInfo } from "~/base/log";
 import { findFile, namesIn, openFolder } from "~/base/own_files";
+import { keptCopiesFolder } from "~/transfer/kept_copies";
 import type { DownloadJob } from "~/transfer/messages";
 import { GrowingFile } from "./growing_file";
 import { PIECE_SIZE, piecesOf } from "./pieces";
 
-const folderPath = "cache/download";
 /** Bigger ones are fetched each time. */
 const MAX_KEPT_SIZE = 500 * 1024 * 1024;
 
@@ -23,9 +23,9 @@ export class ObjectCopy {
   ) {}
 
   static async open(job: DownloadJob): Promise<ObjectCopy> {
-    const [folder, key] = await Promise.all([openFolder(folderPath), downloadCacheKey(job)]);
+    const [folder, key] = await Promise.all([openFolder(keptCopiesFolder), downloadCacheKey(job)]);
     await makeRoom(folder, job.storedSize + job.size);
-    const complete = await findFile(`${folderPath}/${key}`);
+    const complete = await findFile(`${keptCopiesFolder}/${key}`);
     if (complete?.size === job.storedSize) return new ObjectCopy(folder, key, complete);
     try {
       const growing = await GrowingFile.open(folder, `${key}.part`);
@@ -90,7 +90,7 @@ async function makeRoom(folder: FileSystemDirectoryHandle, size: number): Promis
   if (missing <= 0) return;
 
   const names = await namesIn(folder);
-  const copies = await Promise.all(names.map((name) => findFile(`${folderPath}/${name}`)));
+  const copies = await Promise.all(names.map((name) => findFile(`${keptCopiesFolder}/${name}`)));
   const found = copies.filter((copy) => copy !== undefined);
   for (const { name, size } of found.sort((a, b) => a.lastModified - b.lastModified)) {
     if (missing <= 0) return;
