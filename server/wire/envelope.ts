@@ -44,6 +44,8 @@ const maxRequestSize = 64 * 1024 * 1024;
 
 export interface OpenedRequest {
   readonly request: dto.Request;
+  /** In bytes. */
+  readonly size: number;
   /** Seals the answer. */
   readonly sessionKey: Buffer;
   /** Given on sockets only, and repeated by the answer. */
@@ -63,11 +65,9 @@ export function openRequest(bytes: Uint8Array): OpenedRequest {
   const sealed = envelope.encryptedRequest;
   const decipher = createDecipheriv("aes-256-cbc", sessionKey, sealed.subarray(0, 16));
   const packed = Buffer.concat([decipher.update(sealed.subarray(16)), decipher.final()]);
-  const request = dto.decode(
-    dto.RequestSchema,
-    gunzipSync(packed, { maxOutputLength: maxRequestSize }),
-  );
-  return { request, sessionKey, reqId: envelope.reqId };
+  const unpacked = gunzipSync(packed, { maxOutputLength: maxRequestSize });
+  const request = dto.decode(dto.RequestSchema, unpacked);
+  return { request, size: unpacked.length, sessionKey, reqId: envelope.reqId };
 }
 
 export function sealResponse(response: dto.Response, sessionKey: Buffer, reqId = ""): Uint8Array {

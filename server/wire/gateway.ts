@@ -1,6 +1,6 @@
 /** The road of ordinary calls: one POST for each sealed request. */
 import type { IncomingMessage, ServerResponse } from "node:http";
-import { openRequest, sealResponse } from "./envelope";
+import { type OpenedRequest, openRequest, sealResponse } from "./envelope";
 import type { Switchboard } from "./switchboard";
 
 const maxBodySize = 16 * 1024 * 1024;
@@ -13,13 +13,13 @@ export async function answerGateway(
   const body = await bodyOf(request);
   if (!body) return end(response, 413, "the request is too large");
 
-  let opened: ReturnType<typeof openRequest>;
+  let opened: OpenedRequest;
   try {
     opened = openRequest(body);
   } catch {
     return end(response, 400, "the request is no intact envelope");
   }
-  const answer = await switchboard.answer(opened.request, "http");
+  const answer = await switchboard.answer(opened, "http");
   if (!answer) return void response.destroy();
   response.setHeader("Content-Type", "application/octet-stream");
   response.end(sealResponse(answer, opened.sessionKey));

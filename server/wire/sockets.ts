@@ -118,12 +118,12 @@ export class Sockets implements Outside {
 
   private async answer(connection: Connection, frame: Buffer, isBinary: boolean): Promise<void> {
     if (!isBinary) throw new Error("text frames carry no envelopes");
-    const { request, sessionKey, reqId } = openRequest(frame);
-    const answer = await this.switchboard.answer(request, "socket", connection.login);
+    const opened = openRequest(frame);
+    const answer = await this.switchboard.answer(opened, "socket", connection.login);
     if (!answer) return;
-    connection.socket.send(sealResponse(answer, sessionKey, reqId));
+    connection.socket.send(sealResponse(answer, opened.sessionKey, opened.reqId));
     if (answer.contentType === dto.ContentType.CLIENT_CONNECTION_ESTABLISH) {
-      connection.pushKey = sessionKey;
+      connection.pushKey = opened.sessionKey;
       this.flush(connection);
     }
   }

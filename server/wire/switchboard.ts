@@ -8,6 +8,7 @@ import { loginWithToken, signedIn } from "../operations/session";
 import { Refusal } from "../refusal";
 import type { Login } from "../world/login";
 import type { World } from "../world/world";
+import type { OpenedRequest } from "./envelope";
 
 export interface ReceivedRequest {
   readonly method: OperationName;
@@ -15,6 +16,7 @@ export interface ReceivedRequest {
   readonly content: unknown;
   /** The whole request, with token, device and time. */
   readonly request: dto.Request;
+  readonly size: number;
   readonly over: "http" | "socket";
 }
 
@@ -34,10 +36,12 @@ export interface Interference {
   readonly times?: number;
 }
 
-const maxRequests = 50_000;
+/** Of requests that are over. A server that runs for days mustn't fill the memory with them. */
+const maxKept = { count: 50_000, size: 64 * 1024 * 1024 };
 
 export class Switchboard {
   readonly requests: ReceivedRequest[] = [];
+  private keptSize = 0;
   private isSilent = false;
   private unsaid: (() => void)[] = [];
   private readonly interferences = new Map<string, { left: number; what: Interference }>();
@@ -72,7 +76,7 @@ export class Switchboard {
 
   /** Answers a request from the wire; with nothing when a test wants the answer lost. */
   async answer(
-    request: dto.Request,
+    { request, size }: OpenedRequest,
     over: ReceivedRequest["over"],
     socketLogin?: Login,
   ): Promise<dto.Response | undefined> {
@@ -84,9 +88,7 @@ export class Switchboard {
     }
     const method = operation.case.replace(/Req$/, "") as OperationName;
     const content = operation.value as Requests[typeof method];
-    this.requests.push({ method, content, request, over });
-    // A server that runs for days mustn't fill the memory with what nobody will look at.
-    if (this.requests.length > maxRequests) this.requests.splice(0, maxRequests / 2);
+    this.keep({ method, content, request, size, over });
 
     const { delayMs, answerDelayMs, drop, lose, fail } = this.interferenceWith(method);
     if (lose) return undefined;
@@ -108,6 +110,14 @@ export class Switchboard {
     if (answerDelayMs) await delay(answerDelayMs);
     if (this.isSilent) await new Promise<void>((resolve) => this.whenSpeaking(resolve));
     return drop ? undefined : response;
+  }
+
+  private keep(received: ReceivedRequest): void {
+    this.requests.push(received);
+    this.keptSize += received.size;
+    if (this.requests.length <= maxKept.count && this.keptSize <= maxKept.size) return;
+    const oldest = this.requests.splice(0, Math.ceil(this.requests.length / 2));
+    for (const { size } of oldest) this.keptSize -= size;
   }
 
   /** Runs an operation for a member without the wire, unseen by `requests` and interferences. */
