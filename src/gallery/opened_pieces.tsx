@@ -1,12 +1,6 @@
 import type { ComponentType, ReactNode } from "react";
 import { nav } from "~/base/nav";
-import {
-  hideLoading,
-  showErrorToast,
-  showInfoToast,
-  showLoading,
-  showSuccessToast,
-} from "~/base/toast";
+import { showInfoToast } from "~/base/toast";
 import { iconDelete, iconEdit, iconNotificationClose, iconStickOnTop } from "~/common/icons";
 import { showAppDialog, showConfirmDialog, showInfoDialog } from "~/widgets/lm_dialog/app_dialog";
 import {
@@ -27,15 +21,6 @@ const legal = (label: string, Dialog: ComponentType<LegalDialogProps>) =>
 
 /** What opens above the page, or in its place. */
 export const openedPieces: Readonly<Record<string, ReactNode>> = {
-  Toast: row(
-    button("error", () => showErrorToast("网络连接失败，请检查网络设置后重试")),
-    button("info", () => showInfoToast("已复制")),
-    button("success", () => showSuccessToast("保存成功")),
-    button("loading", () => {
-      showLoading("加载中");
-      setTimeout(hideLoading, 1500);
-    }),
-  ),
   Dialog: row(
     button("confirm", async () =>
       tell(await showConfirmDialog({ title: "退出登录？", content: longName })),

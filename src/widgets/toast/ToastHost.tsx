@@ -1,4 +1,4 @@
-import { type ReactNode, useState, useSyncExternalStore } from "react";
+import { Fragment, type ReactNode, useState, useSyncExternalStore } from "react";
 import { currentToast, hideToast, listenToToast, type ToastKind } from "~/base/toast";
 import { iconCheck, iconClose, iconExclamationCircle } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
@@ -37,10 +37,31 @@ export function ToastHost({ children }: { children: ReactNode }) {
             onAnimationEnd={() => !toast && setDrawn(undefined)}
           >
             {icons[drawn.kind]}
-            {drawn.message}
+            <span ref={shrinkToLines} className={styles.message}>
+              {wordByWord(drawn.message)}
+            </span>
           </div>
         </div>
       )}
     </div>
   );
+}
+
+/** Chinese has no blanks, so the browser is told where one word ends and the next begins. */
+function wordByWord(text: string): ReactNode[] {
+  const pieces = [...new Intl.Segmenter(undefined, { granularity: "word" }).segment(text)];
+  return pieces.map(({ segment, index, isWordLike }, place) => (
+    <Fragment key={index}>
+      {isWordLike && pieces[place - 1]?.isWordLike && <wbr />}
+      {segment}
+    </Fragment>
+  ));
+}
+
+/** A text in several lines would be as wide as there is room, with its lines lost in the middle. */
+function shrinkToLines(text: HTMLElement | null): void {
+  if (!text) return;
+  const lines = document.createRange();
+  lines.selectNodeContents(text);
+  text.style.width = `${Math.ceil(lines.getBoundingClientRect().width)}px`;
 }
