@@ -93,6 +93,21 @@ test("a long press copies a text", async ({ page, context }) => {
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(await text.textContent());
 });
 
+test("the buttons of a field leave the keyboard up", async ({ page }) => {
+  await page.goto("/gallery.html");
+  const search = page.getByRole("searchbox");
+  await search.fill("张三");
+  await page.getByRole("button", { name: "清除" }).tap();
+  await expect(search).toHaveValue("");
+  await expect(search).toBeFocused();
+
+  const password = page.getByRole("textbox", { name: "密码" });
+  await password.focus();
+  await page.getByRole("button", { name: "显示密码" }).tap();
+  await expect(password).toHaveAttribute("type", "text");
+  await expect(password).toBeFocused();
+});
+
 test("a list of 20,000 draws what is in sight", async ({ page }) => {
   await page.goto("/gallery.html");
   const rows = page.locator("[data-piece=VirtualList]").getByRole("listitem");

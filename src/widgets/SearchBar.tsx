@@ -1,5 +1,6 @@
 import { useId } from "react";
 import { iconClear, iconSearch } from "~/common/icons";
+import { keyboardKeep } from "~/common/keyboard_keep";
 import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import styles from "./SearchBar.module.css";
@@ -18,7 +19,7 @@ export function SearchBar(props: SearchBarProps) {
   const { t } = useTranslation("widgets.search_bar");
   const id = useId();
   return (
-    <label htmlFor={id} className={styles.bar}>
+    <label htmlFor={id} className={styles.bar} onMouseDown={keyboardKeep}>
       {showIcon && <LmIcon icon={iconSearch} size={16} />}
       <input
         id={id}
@@ -33,7 +34,12 @@ export function SearchBar(props: SearchBarProps) {
         onChange={(event) => onChanged(event.target.value)}
       />
       {value && (
-        <button type="button" aria-label={t("clear", "清除")} onClick={() => onChanged("")}>
+        <button
+          type="button"
+          className={styles.clear}
+          aria-label={t("clear", "清除")}
+          onClick={() => onChanged("")}
+        >
           <LmIcon icon={iconClear} size={18} />
         </button>
       )}

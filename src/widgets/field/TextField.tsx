@@ -1,4 +1,5 @@
 import type { ComponentProps, ReactNode } from "react";
+import { keyboardKeep } from "~/common/keyboard_keep";
 import styles from "./TextField.module.css";
 
 interface TextFieldProps extends Omit<ComponentProps<"input">, "value" | "onChange" | "className"> {
@@ -13,7 +14,8 @@ interface TextFieldProps extends Omit<ComponentProps<"input">, "value" | "onChan
 /** One line of text in a frame of its own, as forms have it. */
 export function TextField({ placeholder, onChanged, end, ...input }: TextFieldProps) {
   return (
-    <div className={styles.field}>
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only keeps a tap from having an effect
+    <div className={styles.field} onMouseDown={keyboardKeep}>
       <input
         {...input}
         className={styles.input}

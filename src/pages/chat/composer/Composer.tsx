@@ -1,6 +1,7 @@
-import { type MouseEvent, useLayoutEffect, useState, useSyncExternalStore } from "react";
+import { useLayoutEffect, useState, useSyncExternalStore } from "react";
 import { ChatFooterPanelVisibleSetAction } from "~/actions/messages/message_page";
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
+import { keyboardKeep } from "~/common/keyboard_keep";
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { useKeyboardGone } from "~/common/useKeyboardGone";
 import { useTranslation } from "~/common/useTranslation";
@@ -48,12 +49,6 @@ export function Composer({ chatId }: { chatId: string }) {
       </button>
     </div>
   );
-}
-
-/** Whatever is tapped beside the text, the keyboard stays for the next message. */
-function keyboardKeep(event: MouseEvent<HTMLElement>): void {
-  const isText = event.target instanceof Element && event.target.closest("[contenteditable=true]");
-  if (!isText) event.preventDefault();
 }
 
 /** On a phone's own keyboard Enter begins a line. */
