@@ -24,7 +24,7 @@ test.each([
   ["2025-03-09 23:59", {}, "3月9日"],
   ["2024-12-31 12:00", { withTime: true }, "2024年12月31日 12:00"],
 ])("%s %j reads %s", (time, options, text) => {
-  expect(formatTimestamp(BigInt(at(time)), options).short).toBe(text);
+  expect(formatTimestamp(BigInt(at(time)), { twelveHour: false, ...options }).short).toBe(text);
 });
 
 test("in full, and in the language of the app", async () => {
@@ -33,11 +33,11 @@ test("in full, and in the language of the app", async () => {
 
   await loadLanguage("en");
   expect(formatTimestamp(time, { twelveHour: true }).full).toBe("Mar 14, 2025 3:30:00 PM");
-  expect(formatTimestamp(at("2025-03-09 12:00")).short).toBe("Mar 9");
+  expect(formatTimestamp(at("2025-03-09 12:00"), { twelveHour: true }).short).toBe("Mar 9");
 });
 
 test("the server's clock tells which day is today", () => {
   vi.setSystemTime(at("2025-03-15 00:05")); // ten minutes ahead
   serverTimeUpdate(at("2025-03-14 23:55"));
-  expect(formatTimestamp(at("2025-03-14 23:50")).short).toBe("23:50");
+  expect(formatTimestamp(at("2025-03-14 23:50"), { twelveHour: false }).short).toBe("23:50");
 });

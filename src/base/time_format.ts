@@ -3,12 +3,12 @@ import { serverNowMs } from "./clock";
 import { currentLanguageTag, translate } from "./text";
 
 export interface TimestampOptions {
+  /** "下午3:30" instead of "15:30". It is the member's choice: `useTwelveHour` tells views. */
+  readonly twelveHour: boolean;
   /** The date also for today and yesterday. */
   readonly dateOnly?: boolean;
   /** The time also after a day or date. */
   readonly withTime?: boolean;
-  /** "下午3:30" instead of "15:30". */
-  readonly twelveHour?: boolean;
 }
 
 export interface FormattedTimestamp {
@@ -19,7 +19,7 @@ export interface FormattedTimestamp {
 /** Days are those of the device's time zone, and which of them is today tells the server's clock. */
 export function formatTimestamp(
   timestampMs: number | bigint,
-  { dateOnly = false, withTime = false, twelveHour = false }: TimestampOptions = {},
+  { twelveHour, dateOnly = false, withTime = false }: TimestampOptions,
 ): FormattedTimestamp {
   const date = new Date(Number(timestampMs));
   const time = formatDate(

@@ -13,8 +13,10 @@ import { showErrorToast } from "~/base/toast";
 import { legalVersion } from "~/base/website";
 import { platform } from "~/platform";
 import { isSessionRunning } from "~/store/entries/lookup";
+import { getSettings } from "~/store/me/settings";
 import type { VamuxContext } from "~/store/records";
 import { AuthStatus } from "~/store/records/enums";
+import { currentState } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
 import { showAppDialog, showInfoDialog } from "~/widgets/lm_dialog/app_dialog";
 import {
@@ -92,6 +94,7 @@ function compatibilityWarning(compatible: string): Promise<unknown> {
 async function clockWarning(): Promise<void> {
   const [serverTime, clientTime] = [serverNowMs(), Date.now()];
   if (Math.abs(serverTime - clientTime) <= DAY_MS) return;
+  const twelveHour = !getSettings(currentState()).enableTime24hFormat;
   await showInfoDialog(
     t("time_warning.title", "温馨提醒"),
     t(
@@ -99,8 +102,8 @@ async function clockWarning(): Promise<void> {
       "服务器时间：{{serverTime}}\n本设备时间：{{clientTime}}\n\n1、本设备时间或服务器时间可能未校准；\n2、请保持高度警惕，切勿轻信涉及证券、加密货币、基金、期货、博彩等不明来源及虚假活动请求，以免陷入诈骗陷阱。",
       {
         variables: {
-          serverTime: formatTimestamp(serverTime).full,
-          clientTime: formatTimestamp(clientTime).full,
+          serverTime: formatTimestamp(serverTime, { twelveHour }).full,
+          clientTime: formatTimestamp(clientTime, { twelveHour }).full,
         },
       },
     ),

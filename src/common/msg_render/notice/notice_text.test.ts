@@ -12,7 +12,7 @@ const { ChatUpdateType, GroupAllowType, GroupJoinSource, GroupQuitSource } = dto
 /** What "me" reads, with ids for names. */
 function read(body: Body, isSentByMyself = false): string {
   const msg = new UiMsg({ msgContent: dto.make(dto.MsgContentSchema, { body }) });
-  const pieces = parseMarkup(noticeText(msg, { profileId: "me", isSentByMyself }));
+  const pieces = parseMarkup(noticeText(msg, { profileId: "me", isSentByMyself }, false));
   return pieces
     .map((piece) =>
       "text" in piece ? piece.text : Object.values(decodeTokenPayload(piece.payload)).join(),

@@ -37,7 +37,7 @@ const noticeTexts: NoticeTexts = {
 export function noticeText(
   { msgContent }: UiMsg,
   { profileId, isSentByMyself }: Omit<Reader, "twelveHour">,
-  twelveHour = false,
+  twelveHour: boolean,
 ): string {
   const { case: kind, value: notice } = msgContent?.body ?? {};
   const textOf = noticeTexts[kind as NoticeKind] as NoticeText<unknown> | undefined;
