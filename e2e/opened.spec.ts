@@ -21,16 +21,16 @@ test("a new toast outlives the timer of the one before", async ({ page }) => {
 });
 
 test("nothing below the loading sign can be touched", async ({ page }) => {
-  const question = page.getByRole("button", { name: "only a title" });
-  const { x = 0, y = 0 } = (await question.boundingBox()) ?? {};
+  const { x = 0, y = 0 } = (await page.getByRole("button", { name: "info" }).boundingBox()) ?? {};
+  const answer = page.getByText("已复制", { exact: true });
   await tap(page, "loading");
   await page.mouse.click(x + 5, y + 5);
   await page.keyboard.press("Enter");
   await expect(page.getByText("加载中", { exact: true })).toBeHidden();
-  await expect(page.getByRole("dialog")).toBeHidden();
+  await expect(answer).toBeHidden();
 
   await page.mouse.click(x + 5, y + 5);
-  await expect(page.getByRole("dialog")).toBeVisible();
+  await expect(answer).toBeVisible();
 });
 
 test("a question is answered by its buttons and the back key, never by a tap beside it", async ({
@@ -66,8 +66,10 @@ test("a sheet gives what was chosen, and nothing when it is dragged away", async
   await expect(sheet).toBeHidden();
 });
 
-test("a menu opens at the finger, wholly inside the screen", async ({ page }) => {
-  for (const name of ["menu", "long menu"]) {
+test("a menu opens at the finger or beside its button, wholly inside the screen", async ({
+  page,
+}) => {
+  for (const name of ["menu", "menu of a button", "long menu"]) {
     await tap(page, name);
     const menu = page.getByRole("menu");
     await expect(menu).toBeInViewport({ ratio: 1 });

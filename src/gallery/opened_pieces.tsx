@@ -1,7 +1,7 @@
 import type { ComponentType, ReactNode } from "react";
 import { nav } from "~/base/nav";
 import { showInfoToast } from "~/base/toast";
-import { iconDelete, iconEdit, iconNotificationClose, iconStickOnTop } from "~/common/icons";
+import { iconEdit } from "~/common/icons";
 import { showAppDialog, showConfirmDialog, showInfoDialog } from "~/widgets/lm_dialog/app_dialog";
 import {
   type LegalDialogProps,
@@ -10,7 +10,6 @@ import {
   SplashLegalAggrementConfirmDialog,
   SplashLegalAggrementDialog,
 } from "~/widgets/lm_dialog/legal_dialogs";
-import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 import { showActionSheet } from "~/widgets/sheet/action_sheet";
 import { button, row } from "./arrange";
 import { longName } from "./people";
@@ -48,23 +47,6 @@ export const openedPieces: Readonly<Record<string, ReactNode>> = {
     button("long sheet", () =>
       showActionSheet(
         Array.from({ length: 25 }, (_, day) => ({ label: `${day + 1}天内有效`, onTap() {} })),
-      ),
-    ),
-  ),
-  PopupMenu: row(
-    button("menu", async ({ clientX: x, clientY: y }) =>
-      tell(
-        await popupMenuShow({ x, y }, [
-          { value: "top", label: "置顶", icon: iconStickOnTop },
-          { value: "mute", label: "消息免打扰", icon: iconNotificationClose },
-          { value: "delete", label: "删除", icon: iconDelete, disabled: true },
-        ]),
-      ),
-    ),
-    button("long menu", ({ clientX: x, clientY: y }) =>
-      popupMenuShow(
-        { x, y },
-        Array.from({ length: 25 }, (_, index) => ({ value: index, label: `第${index + 1}项` })),
       ),
     ),
   ),

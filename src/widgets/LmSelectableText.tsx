@@ -19,10 +19,10 @@ export function LmSelectableText({ text, children = text }: LmSelectableTextProp
   const [highlighted, setHighlighted] = useState(false);
 
   const offerCopy = async () => {
-    const { left = 0, top = 0 } = element.current?.getBoundingClientRect() ?? {};
+    if (!element.current) return;
     setHighlighted(true);
-    const above = { x: left, y: top - MENU_HEIGHT };
-    const choice = await popupMenuShow(above, [{ value: "COPY", label: t("common.copy", "复制") }]);
+    const copy = { value: "COPY", label: t("common.copy", "复制") };
+    const choice = await popupMenuShow(element.current, [copy]);
     setHighlighted(false);
     if (choice && text && (await platform.copyText(text))) {
       showInfoToast(t("common.copied", "已复制"));
@@ -38,5 +38,3 @@ export function LmSelectableText({ text, children = text }: LmSelectableTextProp
     </span>
   );
 }
-
-const MENU_HEIGHT = 68;

@@ -1,5 +1,6 @@
 import { type ReactNode, type ToggleEvent, useId, useRef } from "react";
 import { frameRect } from "~/common/frame";
+import { placeBeside } from "~/common/place_beside";
 import styles from "./TapHint.module.css";
 
 interface TapHintProps {
@@ -16,12 +17,15 @@ export function TapHint({ hint, children }: TapHintProps) {
 
   const place = ({ currentTarget: bubble, newState }: ToggleEvent<HTMLSpanElement>) => {
     if (newState === "closed" || !anchor.current) return;
-    const { left, width, top } = anchor.current.getBoundingClientRect();
-    const centred = left + (width - bubble.offsetWidth) / 2;
-    const frame = frameRect();
-    const rightmost = frame.right - bubble.offsetWidth - MARGIN;
-    bubble.style.left = `${Math.max(frame.left + MARGIN, Math.min(centred, rightmost))}px`;
-    bubble.style.top = `${top - bubble.offsetHeight - MARGIN}px`;
+    const { left, top, width, height } = frameRect();
+    const room = { left: left + MARGIN, top, width: width - 2 * MARGIN, height };
+    const beside = placeBeside(
+      anchor.current.getBoundingClientRect(),
+      bubble.getBoundingClientRect(),
+      room,
+    );
+    bubble.style.left = `${beside.left}px`;
+    bubble.style.top = `${beside.top}px`;
   };
   return (
     <>

@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import type { MouseEvent, ReactNode } from "react";
 import { nav } from "~/base/nav";
 import { iconLeftArrow } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
@@ -12,7 +12,8 @@ export interface NavBarButton {
   readonly icon?: string;
   /** With an icon it is what screen readers say. */
   readonly label: string;
-  readonly onTap: () => void;
+  /** Gets the button, so that a menu can open beside it. */
+  readonly onTap: (button: HTMLElement) => unknown;
 }
 
 interface PageNavBarProps {
@@ -91,15 +92,16 @@ function BackButton({ onTap }: { onTap?: () => void }) {
 }
 
 function BarButton({ icon, label, onTap }: NavBarButton) {
+  const tap = ({ currentTarget }: MouseEvent<HTMLElement>) => onTap(currentTarget);
   if (!icon) {
     return (
-      <button type="button" className={styles.textButton} onClick={onTap}>
+      <button type="button" className={styles.textButton} onClick={tap}>
         {label}
       </button>
     );
   }
   return (
-    <button type="button" className={styles.iconButton} aria-label={label} onClick={onTap}>
+    <button type="button" className={styles.iconButton} aria-label={label} onClick={tap}>
       <LmIcon icon={icon} size={scaledFontSize(24)} />
     </button>
   );

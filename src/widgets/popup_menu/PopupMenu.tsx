@@ -1,10 +1,11 @@
 import { type CSSProperties, useLayoutEffect, useRef, useState } from "react";
 import { type NavEntry, nav } from "~/base/nav";
+import { listenToSize } from "~/common/element_sizes";
 import { LmIcon } from "~/common/LmIcon";
+import { type Box, placeBeside } from "~/common/place_beside";
 import { scaledFontSize } from "~/common/scale";
 import type { Point } from "~/common/useLongPress";
 import styles from "./PopupMenu.module.css";
-import { placeMenu } from "./place_menu";
 
 export interface PopupEntry<V = void> {
   /** What the choice gives. */
@@ -16,9 +17,12 @@ export interface PopupEntry<V = void> {
   readonly onTap?: () => void;
 }
 
-/** Opens a menu at a touched point and waits for the choice; `undefined` when there was none. */
+/**
+ * Opens a menu beside a button, or at a touched point, and waits for the choice; `undefined` when there
+ * was none.
+ */
 export function popupMenuShow<V>(
-  point: Point,
+  anchor: Element | Point,
   entries: readonly PopupEntry<V>[],
 ): Promise<V | undefined> {
   const choose = (chosen: PopupEntry<V>) => {
@@ -27,50 +31,64 @@ export function popupMenuShow<V>(
   };
   const dismiss = () => nav.close(opened.id);
   const opened: NavEntry<V> = nav.show<V>("popup", {
-    view: <PopupMenu point={point} entries={entries} onChoose={choose} onDismiss={dismiss} />,
+    view: <PopupMenu anchor={anchor} entries={entries} onChoose={choose} onDismiss={dismiss} />,
   });
   return opened.result;
 }
 
 interface PopupMenuProps<V> {
-  readonly point: Point;
+  readonly anchor: Element | Point;
   readonly entries: readonly PopupEntry<V>[];
   readonly onChoose: (entry: PopupEntry<V>) => void;
   readonly onDismiss: () => void;
 }
 
-function PopupMenu<V>({ point, entries, onChoose, onDismiss }: PopupMenuProps<V>) {
+function PopupMenu<V>({ anchor, entries, onChoose, onDismiss }: PopupMenuProps<V>) {
+  const room = useRef<HTMLDivElement>(null);
   const menu = useRef<HTMLDivElement>(null);
   const [place, setPlace] = useState<CSSProperties>({ visibility: "hidden" });
 
   useLayoutEffect(() => {
-    const element = menu.current;
-    const room = element?.parentElement?.getBoundingClientRect();
-    if (!element || !room) return;
-    // Widths in steps, so that menus of about the same length look the same.
-    const width = Math.min(Math.ceil(element.offsetWidth / 56) * 56, 296);
-    setPlace({ ...placeMenu(point, { width, height: element.offsetHeight }, room), width });
-  }, [point]);
+    const arrange = () => {
+      if (!room.current || !menu.current) return;
+      const inside = room.current.getBoundingClientRect();
+      // Widths in steps, so that menus of about the same length look the same.
+      const width = Math.min(Math.ceil(menu.current.offsetWidth / 56) * 56, 296);
+      const size = { width, height: menu.current.offsetHeight };
+      const { left, top, transformOrigin } = placeBeside(boxOf(anchor), size, inside);
+      setPlace({ left: left - inside.left, top: top - inside.top, transformOrigin, width });
+    };
+    arrange();
+    // The keyboard, which leaves as the menu opens, makes room and may move the button.
+    return room.current ? listenToSize(room.current, arrange) : undefined;
+  }, [anchor]);
 
   return (
     // biome-ignore lint/a11y: the back key does the same
     <div className={styles.outside} onClick={onDismiss}>
-      <div ref={menu} className={styles.menu} style={place} role="menu">
-        {entries.map((entry, index) => (
-          <button
-            key={entry.label}
-            type="button"
-            role="menuitem"
-            className={styles.entry}
-            style={{ "--turn": (index + 1) / (entries.length + 1.5) } as CSSProperties}
-            disabled={entry.disabled}
-            onClick={() => onChoose(entry)}
-          >
-            {entry.icon && <LmIcon icon={entry.icon} size={scaledFontSize(20)} />}
-            <span className={styles.label}>{entry.label}</span>
-          </button>
-        ))}
+      <div ref={room} className={styles.room}>
+        <div ref={menu} className={styles.menu} style={place} role="menu">
+          {entries.map((entry, index) => (
+            <button
+              key={entry.label}
+              type="button"
+              role="menuitem"
+              className={styles.entry}
+              style={{ "--turn": (index + 1) / (entries.length + 1.5) } as CSSProperties}
+              disabled={entry.disabled}
+              onClick={() => onChoose(entry)}
+            >
+              {entry.icon && <LmIcon icon={entry.icon} size={scaledFontSize(20)} />}
+              <span className={styles.label}>{entry.label}</span>
+            </button>
+          ))}
+        </div>
       </div>
     </div>
   );
+}
+
+function boxOf(anchor: Element | Point): Box {
+  if (anchor instanceof Element) return anchor.getBoundingClientRect();
+  return { left: anchor.x, top: anchor.y, width: 0, height: 0 };
 }

@@ -68,8 +68,8 @@ export function CustomGroupTab() {
           type="button"
           className={styles.more}
           aria-label={t("common.more", "更多")}
-          onClick={({ clientX: x, clientY: y }) =>
-            popupMenuShow({ x, y }, [
+          onClick={({ currentTarget }) =>
+            popupMenuShow(currentTarget, [
               {
                 label: t("menu.edit.chat_group_title", "编辑当前分组名称"),
                 icon: iconEdit,
