@@ -81,6 +81,25 @@ test("a menu opens at the finger or beside its button, wholly inside the screen"
   await expect(page.getByRole("alert")).toHaveText("mute");
 });
 
+test("what opens has the focus, and Escape gives it back", async ({ page }) => {
+  const layerInFocus = () =>
+    page.evaluate(() => document.activeElement?.closest("[data-page]")?.getAttribute("data-page"));
+  for (const [name, layer] of [
+    ["menu", "popup"],
+    ["confirm", "dialog"],
+    ["sheet", "sheet"],
+    ["one line", "/common/text_edit"],
+  ] as const) {
+    const button = page.getByRole("button", { name, exact: true });
+    await button.tap();
+    await expect.poll(layerInFocus).toBe(layer);
+    await page.keyboard.press("Escape");
+    await expect(button).toBeFocused();
+  }
+  await page.keyboard.press("Escape"); // never leaves the app
+  await expect(page.getByRole("heading", { name: "Gallery" })).toBeVisible();
+});
+
 test("a page below another keeps its place", async ({ page }) => {
   const below = page.locator("[data-page='/gallery']");
   const place = () => below.locator("main").evaluate((element) => element.scrollTop);
@@ -105,6 +124,7 @@ test("a page may ask before back leaves it, and share its state with the page be
     await page.goBack();
     await question.getByRole("button", { name: answer }).click();
     await expect(question).toBeHidden();
+    await expect(page.locator("input:focus"), "no keyboard opens by itself").toHaveCount(0);
   }
   await expect(draft).toBeHidden();
 

@@ -1,6 +1,6 @@
 import { useId } from "react";
 import { iconClear, iconSearch } from "~/common/icons";
-import { keyboardKeep } from "~/common/keyboard_keep";
+import { keyboardKeep } from "~/common/keyboard";
 import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import styles from "./SearchBar.module.css";

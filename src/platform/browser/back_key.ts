@@ -2,7 +2,8 @@ import type { NavStack } from "~/base/nav";
 
 /**
  * The browser's back button takes a step in its history, so the history gets as many steps as there
- * are entries to close. With only the first page open back leaves the app, as it does on phones.
+ * are entries to close. With only the first page open back leaves the app, as it does on phones. On a
+ * keyboard Escape is the same key, but never leaves the app.
  */
 export function backKeyConnect(nav: NavStack): void {
   const stepOf = (state: { step?: number } | null) => state?.step ?? 0;
@@ -32,9 +33,16 @@ export function backKeyConnect(nav: NavStack): void {
     if (pressedBack) nav.back();
     follow(); // when the top entry stays all the same, this takes the step again
   });
+  addEventListener("keydown", ({ key, repeat, isComposing }) => {
+    if (key !== "Escape" || repeat || isComposing) return;
+    if (!document.querySelector(openHint)) nav.back(); // the browser itself closes an open hint
+  });
   nav.listen(follow);
   follow();
 }
+
+/** Matches nothing in a browser that has no popovers. */
+const openHint = CSS.supports("selector(:popover-open)") ? ":popover-open" : ":not(*)";
 
 /** Over steps of ours only. Links that were followed in a web page inside the app have left theirs between. */
 function travel(steps: number): void {

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from "react";
-import { keyboardKeep } from "~/common/keyboard_keep";
+import { keyboardKeep } from "~/common/keyboard";
 import styles from "./TextField.module.css";
 
 interface TextFieldProps extends Omit<ComponentProps<"input">, "value" | "onChange" | "className"> {

@@ -5,6 +5,7 @@ import { EntryContext } from "./entry";
 import type { Layer, Motion } from "./layers";
 import styles from "./Navigator.module.css";
 import type { Route } from "./route";
+import { useLayerFocus } from "./useLayerFocus";
 import { useLayers } from "./useLayers";
 
 type Routes = Readonly<Record<string, Route | undefined>>;
@@ -22,6 +23,7 @@ interface NavigatorProps {
 export function Navigator({ routes, ErrorPage }: NavigatorProps) {
   const ref = useRef<HTMLDivElement>(null);
   const { layers, top } = useLayers(ref);
+  useLayerFocus(ref, top);
   const motionOf = ({ entry }: Layer): Motion => routes[entry.name]?.motion ?? "slide";
 
   return (

@@ -32,13 +32,5 @@ export function useLayers(ref: RefObject<HTMLDivElement | null>) {
     };
   }, [layers, open, ref]);
 
-  const top = open.at(-1);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: it happens whenever another entry is on top
-  useLayoutEffect(() => {
-    const { activeElement } = document;
-    const isOnTop = activeElement?.closest("[aria-hidden]") === null;
-    if (!isOnTop && activeElement instanceof HTMLElement) activeElement.blur(); // and the keyboard goes
-  }, [top]);
-
-  return { layers, top };
+  return { layers, top: open.at(-1) };
 }

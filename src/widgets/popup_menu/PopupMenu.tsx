@@ -46,7 +46,7 @@ interface PopupMenuProps<V> {
 function PopupMenu<V>({ anchor, entries, onChoose, onDismiss }: PopupMenuProps<V>) {
   const room = useRef<HTMLDivElement>(null);
   const menu = useRef<HTMLDivElement>(null);
-  const [place, setPlace] = useState<CSSProperties>({ visibility: "hidden" });
+  const [place, setPlace] = useState<CSSProperties>({ opacity: 0 });
 
   useLayoutEffect(() => {
     const arrange = () => {

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useState, useSyncExternalStore } from "react";
 import { ChatFooterPanelVisibleSetAction } from "~/actions/messages/message_page";
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
-import { keyboardKeep } from "~/common/keyboard_keep";
+import { keyboardKeep } from "~/common/keyboard";
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { useKeyboardGone } from "~/common/useKeyboardGone";
 import { useTranslation } from "~/common/useTranslation";
