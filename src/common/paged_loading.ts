@@ -1,0 +1,118 @@
+import type { ListPage } from "~/base/list_page";
+import type { Outcome } from "~/store/store";
+
+/** A list that comes page by page, as far as it has come. */
+export interface PagedLoader<Item> {
+  /** Absent until the first page is there. */
+  readonly items?: readonly Item[];
+  readonly keyOf: (item: Item) => string;
+  /** Another number once `items` are those of another list. */
+  readonly listNumber: number;
+  readonly hasMore: boolean;
+  readonly isLoading: boolean;
+  /** The latest load failed. What had come before is still there. */
+  readonly failure?: LoadFailure;
+  /** Asks for the next page, unless something is on its way, has failed, or all is there. */
+  readonly loadMore: () => void;
+  /** Asks for the same list again, and shows it once as much has come as there is now. */
+  readonly reload: () => void;
+}
+
+export interface LoadFailure {
+  /** In words for the member, where there is something particular to say. */
+  readonly reason?: string;
+  readonly retry: () => void;
+}
+
+type PageLoad<Item> = (begin: bigint) => Promise<Outcome<ListPage<Item>>>;
+
+const TYPING_PAUSE_MS = 300;
+
+/** The work behind `usePagedLoader`: one load at a time, and each new one ends the one before. */
+export class PagedLoading<Item> {
+  state: PagedLoader<Item>;
+  private load?: PageLoad<Item>;
+  private latestLoad = 0;
+  private typingPause?: ReturnType<typeof setTimeout>;
+  /** Where the next page begins; absent until this list's first one has come. */
+  private next?: bigint;
+
+  constructor(
+    keyOf: (item: Item) => string,
+    private readonly onChange: () => void,
+  ) {
+    this.state = {
+      keyOf,
+      listNumber: 0,
+      hasMore: false,
+      isLoading: false,
+      loadMore: () => {
+        const { items, hasMore, isLoading, failure } = this.state;
+        if (hasMore && !isLoading && !failure) void this.loadFrom(this.next, items);
+      },
+      reload: () => void this.loadFrom(),
+    };
+  }
+
+  /** Goes over to another list, or to none. While someone types which one, the last one stays. */
+  begin(load: PageLoad<Item> | undefined, { isTyped }: { isTyped: boolean }): void {
+    this.end();
+    this.load = load;
+    this.next = undefined;
+    this.change({
+      items: load && isTyped ? this.state.items : undefined,
+      hasMore: false,
+      isLoading: load !== undefined,
+      failure: undefined,
+    });
+    if (isTyped) this.typingPause = setTimeout(this.state.reload, TYPING_PAUSE_MS);
+    else this.state.reload();
+  }
+
+  /** What is on its way comes to nothing. */
+  end(): void {
+    this.latestLoad++;
+    clearTimeout(this.typingPause);
+  }
+
+  private async loadFrom(begin = 0n, before: readonly Item[] = []): Promise<void> {
+    if (!this.load) return;
+    this.end();
+    const thisLoad = this.latestLoad;
+    this.change({ isLoading: true, failure: undefined });
+
+    const { keyOf, listNumber, items: shown = [] } = this.state;
+    const isOther = this.next === undefined;
+    const leastCount = isOther ? 0 : shown.length;
+    // What others add meanwhile moves rows on to the next page, and they come again.
+    const items = new Map(before.map((item) => [keyOf(item), item]));
+    let next = begin;
+    let hasMore: boolean;
+    do {
+      const { value: page, reason } = await this.load(next);
+      if (thisLoad !== this.latestLoad) return;
+      if (!page) {
+        const retry = () => void this.loadFrom(begin, before);
+        const failure = { reason, retry };
+        return this.change({ items: isOther ? undefined : shown, isLoading: false, failure });
+      }
+      for (const item of page.items) items.set(keyOf(item), item);
+      const end = page.next ?? next + BigInt(page.items.length);
+      hasMore = page.hasMore && end !== next;
+      next = end;
+    } while (hasMore && items.size < leastCount);
+
+    this.next = next;
+    this.change({
+      items: [...items.values()],
+      listNumber: isOther ? listNumber + 1 : listNumber,
+      hasMore,
+      isLoading: false,
+    });
+  }
+
+  private change(fields: Partial<PagedLoader<Item>>): void {
+    this.state = { ...this.state, ...fields };
+    this.onChange();
+  }
+}
