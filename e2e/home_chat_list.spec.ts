@@ -48,7 +48,7 @@ test("a message puts its chat on top with a red number, until it is read", async
   await expect(rows(page).first()).toHaveText(/^2张三.*面还是饭？$/);
   await expect.poll(() => unreadIn(page)).toBe(unread + 1);
 
-  await row(page, "张三").click();
+  await row(page, "张三").click({ position: { x: 40, y: 34 } }); // on the picture, as anywhere else
   await expect(page.getByRole("heading", { name: "张三" })).toBeVisible();
   await page.goBack();
   await expect(row(page, "张三")).toHaveText(/^张三/);

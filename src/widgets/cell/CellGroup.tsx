@@ -3,7 +3,7 @@ import styles from "./CellGroup.module.css";
 
 interface CellGroupProps {
   readonly title?: string;
-  /** The rows; hairlines part them. */
+  /** Rows of settings: `ListCell` and its kin. */
   readonly children: ReactNode;
 }
 

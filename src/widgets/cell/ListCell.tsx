@@ -1,8 +1,9 @@
-import { type ReactNode, useId } from "react";
+import type { ReactNode } from "react";
 import { iconRightArrow } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { LmSelectableText } from "~/widgets/LmSelectableText";
+import { TapRow } from "~/widgets/TapRow";
 import styles from "./ListCell.module.css";
 
 export interface ListCellProps {
@@ -33,15 +34,10 @@ export function ListCell({
   showArrow = onTap !== undefined,
   className = "",
 }: ListCellProps) {
-  const id = useId();
   return (
-    <div className={`${styles.cell} ${className}`}>
-      {/* Lies under what can be tapped for itself, like a switch, and over everything else. */}
-      {onTap && (
-        <button type="button" className={styles.tap} aria-labelledby={id} onClick={onTap} />
-      )}
+    <TapRow kind="setting" className={`${styles.cell} ${className}`} onTap={onTap}>
       {icon && <LmIcon icon={icon} size={scaledFontSize(24)} className={styles.icon} />}
-      <div id={id} className={styles.content}>
+      <div className={styles.content}>
         {title && (
           <div className={styles.titles}>
             <div className={styles.title}>{title}</div>
@@ -58,6 +54,6 @@ export function ListCell({
         )}
       </div>
       {showArrow && <LmIcon icon={iconRightArrow} size={scaledFontSize(16)} />}
-    </div>
+    </TapRow>
   );
 }

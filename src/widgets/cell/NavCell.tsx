@@ -1,3 +1,4 @@
+import { TapRow } from "~/widgets/TapRow";
 import styles from "./NavCell.module.css";
 
 interface NavCellProps {
@@ -9,8 +10,8 @@ interface NavCellProps {
 /** A row that is a button: "退出登录". */
 export function NavCell({ title, tone = "plain", onTap }: NavCellProps) {
   return (
-    <button type="button" className={`${styles.cell} ${styles[tone]}`} onClick={onTap}>
-      {title}
-    </button>
+    <TapRow kind="setting" onTap={onTap}>
+      <span className={styles[tone]}>{title}</span>
+    </TapRow>
   );
 }

@@ -1,6 +1,7 @@
-import { type ReactNode, useId } from "react";
+import type { ReactNode } from "react";
 import { iconCheck } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
+import { TapRow } from "~/widgets/TapRow";
 import styles from "./ChatSelectorRow.module.css";
 
 interface ChatSelectorRowProps {
@@ -12,21 +13,16 @@ interface ChatSelectorRowProps {
 }
 
 /** Someone or something to choose. */
-export function ChatSelectorRow({ multiple, checked, onTap, children }: ChatSelectorRowProps) {
-  const id = useId();
-  const role = multiple ? { role: "checkbox", "aria-checked": checked ?? false } : {};
+export function ChatSelectorRow(props: ChatSelectorRowProps) {
+  const { multiple = false, checked = false, onTap, children } = props;
   return (
-    <div className={styles.row}>
-      {/* Lies under the badges, which say more when they are tapped. */}
-      <button type="button" {...role} className={styles.tap} aria-labelledby={id} onClick={onTap} />
+    <TapRow checked={multiple ? checked : undefined} onTap={onTap}>
       {multiple && (
         <span className={styles.check} data-checked={checked || undefined}>
           {checked && <LmIcon icon={iconCheck} size={14} />}
         </span>
       )}
-      <div id={id} className={styles.content}>
-        {children}
-      </div>
-    </div>
+      {children}
+    </TapRow>
   );
 }

@@ -5,6 +5,7 @@ import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import type { useLongPress } from "~/common/useLongPress";
 import { CountBadge } from "~/widgets/badge/CountBadge";
+import { TapRow } from "~/widgets/TapRow";
 import styles from "./ChatRowView.module.css";
 
 interface ChatRowViewProps {
@@ -22,14 +23,7 @@ export function ChatRowView(props: ChatRowViewProps) {
   const { chat, avatar, badges, time, preview, press, onTap } = props;
   const id = useId();
   return (
-    <div className={styles.row} {...press}>
-      <button
-        type="button"
-        className={styles.tap}
-        aria-labelledby={`${id}name`}
-        aria-describedby={`${id}news`}
-        onClick={onTap}
-      />
+    <TapRow nameId={`${id}name`} newsId={`${id}news`} press={press} onTap={onTap}>
       <span className={styles.avatar}>
         {avatar}
         {chat.unreadCount > 0 && (
@@ -61,6 +55,6 @@ export function ChatRowView(props: ChatRowViewProps) {
         )}
         {chat.isPinned && <LmIcon icon={iconTagTip} size="var(--size)" className={styles.pinned} />}
       </span>
-    </div>
+    </TapRow>
   );
 }

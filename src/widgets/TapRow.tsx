@@ -1,0 +1,45 @@
+import { type ReactNode, useId } from "react";
+import type { useLongPress } from "~/common/useLongPress";
+import styles from "./TapRow.module.css";
+
+interface TapRowProps {
+  readonly children: ReactNode;
+  /** The room that it takes: as a row with a picture, or as one of a page of settings. */
+  readonly kind?: "picture" | "setting";
+  /** Without it the row only informs. Buttons inside the row keep their own taps. */
+  readonly onTap?: () => void;
+  readonly press?: ReturnType<typeof useLongPress>;
+  /** It is one of several to choose, chosen or not. */
+  readonly checked?: boolean;
+  /** Ids of what names the row and of what else it tells. Without them all of it is its name. */
+  readonly nameId?: string;
+  readonly newsId?: string;
+  readonly className?: string;
+}
+
+/** The frame of every row that one can tap. */
+export function TapRow(props: TapRowProps) {
+  const { children, kind = "picture", onTap, press, checked, nameId, newsId } = props;
+  const { className = "" } = props;
+  const id = useId();
+  const role = checked === undefined ? {} : { role: "checkbox", "aria-checked": checked };
+  return (
+    <div
+      id={id}
+      className={`${styles[kind]} ${onTap ? styles.tappable : ""} ${className}`}
+      {...press}
+    >
+      {onTap && (
+        <button
+          type="button"
+          {...role}
+          className={styles.tap}
+          aria-labelledby={nameId ?? id}
+          aria-describedby={newsId}
+          onClick={onTap}
+        />
+      )}
+      {children}
+    </div>
+  );
+}
