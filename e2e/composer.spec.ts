@@ -68,6 +68,15 @@ test("people are chosen after an @ and stand in its place", async ({ server, ann
     { userName: bob.name, isInChat: true },
   ]);
 
+  server.interfere("chatUserMentionSearch", { fail: 500, times: 1 });
+  await page.keyboard.type("@");
+  await page.getByRole("button", { name: "重试" }).click();
+  await page.getByRole("searchbox").fill(bob.name);
+  await expect(page.getByRole("listitem")).toHaveText(["聊天内成员", /^李四/]);
+  await page.getByRole("button", { name: bob.name }).click();
+  await expect(box(page)).toHaveText("@李四 ");
+  await send(page).click();
+
   await page.keyboard.type("a@");
   await picker(page).waitFor();
   await back(page).click();

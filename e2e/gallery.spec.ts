@@ -117,6 +117,35 @@ test("a list of 20,000 draws what is in sight", async ({ page }) => {
   expect(await rows.count()).toBeLessThan(40);
 });
 
+test("a list loads on before its end shows, and goes on after a failure", async ({ page }) => {
+  await page.goto("/gallery.html");
+  const list = page.locator("[data-piece=PagedList]");
+  const rows = list.getByRole("listitem");
+  const hasRows = (count: number) =>
+    expect(rows.first()).toHaveAttribute("aria-setsize", String(count));
+  const toEnd = () =>
+    rows.last().evaluate((row) => row.closest("ul")?.parentElement?.scrollBy(0, 1e9));
+  await hasRows(30);
+  await toEnd();
+  await hasRows(60);
+  await toEnd();
+  const retry = list.getByRole("button", { name: "重试" });
+  await retry.waitFor();
+  await hasRows(60);
+  await retry.click();
+  await hasRows(65);
+
+  const search = list.getByRole("searchbox");
+  await toEnd();
+  await search.fill("4");
+  await hasRows(16);
+  await expect(rows.first(), "from the top again").toBeInViewport();
+  await search.fill("nobody");
+  await expect(list).toContainText("没有找到");
+  await search.fill("?");
+  await expect(list).toContainText("输入姓名");
+});
+
 /** Playwright's own taps are short. */
 async function hold(page: Page, target: Locator) {
   const { x, y, width, height } = (await target.boundingBox()) ?? {

@@ -29,7 +29,7 @@ async function load(begin: bigint) {
 }
 
 async function begin() {
-  list.begin(load, { isTyped: false });
+  list.begin(load);
   await delayMs(0);
 }
 
@@ -86,12 +86,12 @@ test("what was asked last counts, and typing asks once it pauses", async () => {
     await delayMs(answerMs);
     return { ok: true, value: { items: [text], hasMore: false } } as const;
   };
-  list.begin(search("all", 0), { isTyped: false });
+  list.begin(search("all", 0));
   await delayMs(20);
-  list.begin(search("a", 200), { isTyped: true });
+  list.begin(search("a", 200), 300);
   await delayMs(400); // its answer is still on the way
-  list.begin(search("ab", 0), { isTyped: true });
-  list.begin(search("abc", 0), { isTyped: true });
+  list.begin(search("ab", 0), 300);
+  list.begin(search("abc", 0), 300);
   await delayMs(200);
   expect(list.state).toMatchObject({ items: ["all"], listNumber: 1 });
   await vi.waitFor(() => {

@@ -26,8 +26,6 @@ export interface LoadFailure {
 
 type PageLoad<Item> = (begin: bigint) => Promise<Outcome<ListPage<Item>>>;
 
-const TYPING_PAUSE_MS = 300;
-
 /** The work behind `usePagedLoader`: one load at a time, and each new one ends the one before. */
 export class PagedLoading<Item> {
   state: PagedLoader<Item>;
@@ -55,7 +53,8 @@ export class PagedLoading<Item> {
   }
 
   /** Goes over to another list, or to none. While someone types which one, the last one stays. */
-  begin(load: PageLoad<Item> | undefined, { isTyped }: { isTyped: boolean }): void {
+  begin(load: PageLoad<Item> | undefined, typingPauseMs?: number): void {
+    const isTyped = typingPauseMs !== undefined;
     this.end();
     this.load = load;
     this.next = undefined;
@@ -65,7 +64,7 @@ export class PagedLoading<Item> {
       isLoading: load !== undefined,
       failure: undefined,
     });
-    if (isTyped) this.typingPause = setTimeout(this.state.reload, TYPING_PAUSE_MS);
+    if (typingPauseMs) this.typingPause = setTimeout(this.state.reload, typingPauseMs);
     else this.state.reload();
   }
 

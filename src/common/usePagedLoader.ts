@@ -8,8 +8,11 @@ interface PagedLoaderOptions<Item> {
   /** The action that gets the page after `skip` rows. Absent while there is nothing to ask for. */
   readonly load: ((skip: bigint) => Action<ListPage<Item>>) | undefined;
   readonly keyOf: (item: Item) => string;
-  /** The inputs are being typed: asks once that pauses, and what was found before stays until then. */
-  readonly typed?: boolean;
+  /**
+   * For inputs that are typed: asks once they stay the same for so long, and what was found before
+   * stays until the answer comes.
+   */
+  readonly typingPauseMs?: number;
   /** Each time this changes the list is loaded again behind what shows. */
   readonly refreshOn?: unknown;
 }
@@ -22,7 +25,7 @@ interface PagedLoaderOptions<Item> {
  *   {
  *     load: (skip) => new GroupMemberSearchAction({ chatId, search, skip }),
  *     keyOf: ({ user }) => user.userId,
- *     typed: true,
+ *     typingPauseMs: 300,
  *   },
  *   [chatId, search],
  * );
@@ -31,7 +34,7 @@ interface PagedLoaderOptions<Item> {
  * `inputs` say which list it is, so they are all that `load` uses: others begin another list.
  */
 export function usePagedLoader<Item>(
-  { load, keyOf, typed = false, refreshOn }: PagedLoaderOptions<Item>,
+  { load, keyOf, typingPauseMs, refreshOn }: PagedLoaderOptions<Item>,
   inputs: readonly unknown[],
 ): PagedLoader<Item> {
   const [, draw] = useReducer((count: number) => count + 1, 0);
@@ -42,7 +45,7 @@ export function usePagedLoader<Item>(
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller lists what `load` uses
   useLayoutEffect(() => {
     const performed = load && ((skip: bigint) => perform(load(skip)));
-    loading.begin(performed, { isTyped: typed && isOpen.current });
+    loading.begin(performed, isOpen.current ? typingPauseMs : undefined);
     isOpen.current = true;
   }, [loading, ...inputs]);
 

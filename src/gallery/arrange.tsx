@@ -4,6 +4,9 @@ import styles from "./GalleryPage.module.css";
 export const row = (...views: ReactNode[]) =>
   createElement("div", { className: styles.row }, ...views);
 
+/** For what takes all the room of a page. */
+export const room = (view: ReactNode) => <div className={styles.room}>{view}</div>;
+
 export const button = (label: string, onTap: (event: MouseEvent) => unknown) => (
   <button type="button" className={styles.button} onClick={onTap}>
     {label}

@@ -10,18 +10,16 @@ interface LoadMoreListViewProps {
   readonly onReachTop?: () => void;
   /** The same at the bottom. */
   readonly onReachBottom?: () => void;
-  /** The list moves, wherever it is and whoever moves it. */
-  readonly onScroll?: () => void;
   /** A finger begins to move the list. */
   readonly onDragStart?: () => void;
 }
 
 /**
- * Watches a list that loads more as its ends come near. Pulling at an end that is already reached asks
+ * Watches a list that grows at both its ends, as messages do; `PagedList` is for all others. Pulling at an end that is already reached asks
  * again: after a failure, or where everything fits on the screen, nothing else would.
  */
 export function LoadMoreListView(props: LoadMoreListViewProps) {
-  const { children, threshold = 100, onReachTop, onReachBottom, onScroll, onDragStart } = props;
+  const { children, threshold = 100, onReachTop, onReachBottom, onDragStart } = props;
   const around = useRef<HTMLDivElement>(null);
   const lastOffset = useRef(0);
   const finger = useRef({ y: 0, isDragging: false });
@@ -29,7 +27,6 @@ export function LoadMoreListView(props: LoadMoreListViewProps) {
   const scrolled = ({ target }: UIEvent) => {
     const list = around.current?.firstElementChild;
     if (!list || list !== target) return; // something inside a row
-    onScroll?.();
     const { toTop, toBottom } = distances(list);
     const isDown = toTop > lastOffset.current;
     lastOffset.current = toTop;

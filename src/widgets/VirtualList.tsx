@@ -1,5 +1,13 @@
 import { useVirtualizer } from "@tanstack/react-virtual";
-import { type Key, type ReactNode, type Ref, useImperativeHandle, useRef, useState } from "react";
+import {
+  type Key,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from "react";
 import { useGlide } from "./useGlide";
 import styles from "./VirtualList.module.css";
 import { keptRows, leastAhead, useRowsInTime } from "./virtual_rows";
@@ -14,6 +22,10 @@ interface VirtualListProps {
   /** About how high a row is, in pixels; what is drawn is measured. */
   readonly rowHeight: number;
   readonly children: (index: number) => ReactNode;
+  /** Follows the last row. */
+  readonly end?: ReactNode;
+  /** Called when the last row is drawn, which is some rows before it comes into sight. */
+  readonly onEndNear?: () => void;
   readonly ref?: Ref<VirtualListHandle>;
 }
 
@@ -23,7 +35,8 @@ export interface VirtualListHandle {
 }
 
 /** A list of any length that draws no more rows than are in sight. It takes the room it is given. */
-export function VirtualList({ count, keyOf, rowHeight, children, ref }: VirtualListProps) {
+export function VirtualList(props: VirtualListProps) {
+  const { count, keyOf, rowHeight, children, end, onEndNear, ref } = props;
   const scroller = useRef<HTMLDivElement>(null);
   const [rowsKeep] = useState(keptRows);
   const list = useVirtualizer({
@@ -40,6 +53,10 @@ export function VirtualList({ count, keyOf, rowHeight, children, ref }: VirtualL
   useRowsInTime(scroller, list);
   const rows = list.getVirtualItems();
   useGlide(rows, keyOf, scroller);
+  const isEndNear = (rows.at(-1)?.index ?? -1) === count - 1;
+  useEffect(() => {
+    if (isEndNear) onEndNear?.();
+  }, [isEndNear, onEndNear]);
   useImperativeHandle(
     ref,
     () => ({
@@ -64,6 +81,7 @@ export function VirtualList({ count, keyOf, rowHeight, children, ref }: VirtualL
           </li>
         ))}
       </ul>
+      {end}
     </div>
   );
 }

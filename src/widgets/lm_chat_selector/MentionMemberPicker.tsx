@@ -1,16 +1,16 @@
-import { useCallback, useMemo, useState } from "react";
+import { useMemo, useState } from "react";
+import { MentionSearchAction } from "~/actions/messages/mention_search";
+import { usePagedLoader } from "~/common/usePagedLoader";
 import { useTranslation } from "~/common/useTranslation";
 import { mentionAllId } from "~/store/messages/mention";
-import { EmptyHint } from "~/widgets/EmptyHint";
+import { PagedList } from "~/widgets/PagedList";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { SearchBar } from "~/widgets/SearchBar";
-import { VirtualList } from "~/widgets/VirtualList";
 import { ChatSelectorRow } from "./ChatSelectorRow";
 import { ChatSelectorUserCell } from "./ChatSelectorUserCell";
 import { MentionAllRow } from "./MentionAllRow";
 import styles from "./MentionMemberPicker.module.css";
 import { type MentionListItem, mentionListBuild, mentionListKey } from "./mention_list";
-import { useMentionSearch } from "./useMentionSearch";
 
 /** A user, or everybody as `mentionAllId`. */
 export interface MentionChoice {
@@ -30,14 +30,23 @@ interface MentionMemberPickerProps {
 export function MentionMemberPicker(props: MentionMemberPickerProps) {
   const { chatId, mentionAllAllowed, title, emptyText, answer } = props;
   const { t } = useTranslation("widgets.lm_chat_selector");
-  const [result, searchMentions] = useMentionSearch(chatId);
-  const [text, setText] = useState("");
+  const [search, setSearch] = useState("");
   const [multiple, setMultiple] = useState(false);
   const [choices, setChoices] = useState<readonly MentionChoice[]>([]);
 
-  const withAll = mentionAllAllowed && !multiple && result?.search === "";
-  const rows = useMemo(() => mentionListBuild(result?.people, { withAll }), [result, withAll]);
-  const keyOf = useCallback((index: number) => mentionListKey(rows[index]), [rows]);
+  const people = usePagedLoader(
+    {
+      load: () => new MentionSearchAction({ chatId, search }),
+      keyOf: ({ found }) => found.user.userId,
+      typingPauseMs: 0,
+    },
+    [chatId, search],
+  );
+  const withAll = mentionAllAllowed && !multiple && search === "";
+  const rows = useMemo(
+    () => people.items && mentionListBuild(people.items, { withAll }),
+    [people.items, withAll],
+  );
 
   const choose = (choice: MentionChoice) => {
     if (!multiple) return answer([choice]);
@@ -94,20 +103,14 @@ export function MentionMemberPicker(props: MentionMemberPickerProps) {
     >
       <div className={styles.search}>
         <SearchBar
-          value={text}
+          value={search}
           placeholder={t("search_user", "搜索用户")}
-          onChanged={(search) => {
-            setText(search);
-            void searchMentions(search);
-          }}
+          onChanged={setSearch}
         />
       </div>
-      {result && rows.length === 0 && <EmptyHint text={emptyText} />}
-      {rows.length > 0 && (
-        <VirtualList count={rows.length} keyOf={keyOf} rowHeight={68}>
-          {(index) => rowOf(rows[index] as MentionListItem)}
-        </VirtualList>
-      )}
+      <PagedList list={{ ...people, items: rows, keyOf: mentionListKey }} emptyText={emptyText}>
+        {rowOf}
+      </PagedList>
     </PageNavBar>
   );
 }

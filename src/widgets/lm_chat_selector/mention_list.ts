@@ -1,32 +1,29 @@
-import type * as dto from "~/dto";
+import type { MentionCandidate } from "~/actions/messages/mention_search";
 
 /** A row of the people to choose from. */
 export type MentionListItem =
   | { readonly type: "MENTION_ALL" | "INNER_TITLE" | "INNER_EMPTY" | "OUTER_TITLE" }
-  | {
-      readonly type: "AT_USER";
-      readonly found: dto.ChatUserMentionSearchResp_Result;
-      readonly isInChat: boolean;
-    };
+  | (MentionCandidate & { readonly type: "AT_USER" });
 
 /** Members of the chat come first. Others may be mentioned too, but won't get the message. */
 export function mentionListBuild(
-  people: dto.ChatUserMentionSearchResp | undefined,
+  people: readonly MentionCandidate[],
   { withAll }: { withAll: boolean },
 ): MentionListItem[] {
-  if (!people) return [];
-  const { innerUserList, outerUserList } = people;
-  const rowsOf = (list: readonly dto.ChatUserMentionSearchResp_Result[], isInChat: boolean) =>
-    list.map((found) => ({ type: "AT_USER", found, isInChat }) as const);
+  const rowsOf = (isInChat: boolean) =>
+    people
+      .filter((person) => person.isInChat === isInChat)
+      .map((person) => ({ type: "AT_USER", ...person }) as const);
+  const [inner, outer] = [rowsOf(true), rowsOf(false)];
   const rows: MentionListItem[] = withAll ? [{ type: "MENTION_ALL" }] : [];
-  if (innerUserList.length > 0 || outerUserList.length > 0) rows.push({ type: "INNER_TITLE" });
-  if (innerUserList.length > 0) rows.push(...rowsOf(innerUserList, true));
-  else if (outerUserList.length > 0) rows.push({ type: "INNER_EMPTY" });
-  if (outerUserList.length > 0) rows.push({ type: "OUTER_TITLE" }, ...rowsOf(outerUserList, false));
+  if (people.length > 0) rows.push({ type: "INNER_TITLE" }, ...inner);
+  if (outer.length > 0) {
+    if (inner.length === 0) rows.push({ type: "INNER_EMPTY" });
+    rows.push({ type: "OUTER_TITLE" }, ...outer);
+  }
   return rows;
 }
 
-export function mentionListKey(row: MentionListItem | undefined): string {
-  if (row?.type !== "AT_USER") return row?.type ?? "";
-  return row.found.user.userId;
+export function mentionListKey(row: MentionListItem): string {
+  return row.type === "AT_USER" ? row.found.user.userId : row.type;
 }
