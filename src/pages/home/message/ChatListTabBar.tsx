@@ -1,6 +1,6 @@
 import { useTranslation } from "~/common/useTranslation";
 import { UiChatListTabType } from "~/store/records/enums";
-import styles from "./ChatListTabBar.module.css";
+import { TabBar } from "~/widgets/TabBar";
 
 interface ChatListTabBarProps {
   readonly currentTab: UiChatListTabType;
@@ -15,22 +15,5 @@ export function ChatListTabBar({ currentTab, onSelect }: ChatListTabBarProps) {
     { tab: UiChatListTabType.minimize, name: t("tab.minimize", "折叠") },
     { tab: UiChatListTabType.group, name: t("tab.group", "分组") },
   ];
-  const index = tabs.findIndex(({ tab }) => tab === currentTab);
-  return (
-    <div className={styles.bar} role="tablist">
-      {tabs.map(({ tab, name }) => (
-        <button
-          key={tab}
-          type="button"
-          role="tab"
-          className={styles.tab}
-          aria-selected={tab === currentTab}
-          onClick={() => onSelect(tab)}
-        >
-          {name}
-        </button>
-      ))}
-      <span className={styles.indicator} style={{ translate: `${index * 100}%` }} />
-    </div>
-  );
+  return <TabBar tabs={tabs} current={currentTab} onSelect={onSelect} isEven />;
 }
