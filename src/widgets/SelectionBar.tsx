@@ -1,0 +1,37 @@
+import { LmIcon } from "~/common/LmIcon";
+import styles from "./SelectionBar.module.css";
+
+interface SelectionAction {
+  readonly icon: string;
+  readonly label: string;
+  readonly disabled?: boolean;
+  readonly onTap: () => void;
+}
+
+interface SelectionBarProps {
+  /** Whether something is being selected. The bar stays in the page, and comes and goes with this. */
+  readonly isOpen: boolean;
+  readonly actions: readonly SelectionAction[];
+}
+
+/** What can be done with the selected ones, at the bottom of their page. */
+export function SelectionBar({ isOpen, actions }: SelectionBarProps) {
+  return (
+    <div className={styles.place} data-open={isOpen || undefined} inert={!isOpen}>
+      <div className={styles.bar} role="toolbar">
+        {actions.map(({ icon, label, disabled, onTap }) => (
+          <button
+            key={label}
+            type="button"
+            className={styles.button}
+            disabled={disabled}
+            onClick={onTap}
+          >
+            <LmIcon icon={icon} size={28} />
+            <span className={styles.label}>{label}</span>
+          </button>
+        ))}
+      </div>
+    </div>
+  );
+}
