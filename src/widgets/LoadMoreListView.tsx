@@ -15,8 +15,9 @@ interface LoadMoreListViewProps {
 }
 
 /**
- * Watches a list that grows at both its ends, as messages do; `PagedList` is for all others. Pulling at an end that is already reached asks
- * again: after a failure, or where everything fits on the screen, nothing else would.
+ * Watches a list that grows at both its ends, as messages do; all others are a `PagedList`. Pulling at an
+ * end that is already reached asks again: after a failure, or where everything fits on the screen, nothing
+ * else would.
  */
 export function LoadMoreListView(props: LoadMoreListViewProps) {
   const { children, threshold = 100, onReachTop, onReachBottom, onDragStart } = props;
