@@ -95,7 +95,7 @@ test("a long press copies a text", async ({ page, context }) => {
 
 test("the buttons of a field leave the keyboard up", async ({ page }) => {
   await page.goto("/gallery.html");
-  const search = page.getByRole("searchbox");
+  const search = page.locator("[data-piece=SearchBar]").getByRole("searchbox");
   await search.fill("张三");
   await page.getByRole("button", { name: "清除" }).tap();
   await expect(search).toHaveValue("");

@@ -101,16 +101,13 @@ test("what opens has the focus, and Escape gives it back", async ({ page }) => {
 });
 
 test("a page below another keeps its place", async ({ page }) => {
-  const below = page.locator("[data-page='/gallery']");
-  const place = () => below.locator("main").evaluate((element) => element.scrollTop);
-  await page.getByRole("button", { name: "one line" }).scrollIntoViewIfNeeded();
-  const before = await place();
-  expect(before).toBeGreaterThan(0);
-
-  await tap(page, "one line");
+  const opener = page.getByRole("button", { name: "one line" });
+  await opener.evaluate((button) => button.scrollIntoView({ block: "center" }));
+  const before = await opener.boundingBox();
+  await opener.click();
   await expect(page.getByRole("textbox", { name: "群昵称" })).toBeFocused();
   await tap(page, "返回");
-  expect(await place()).toBe(before);
+  await expect.poll(() => opener.boundingBox()).toEqual(before);
 });
 
 test("a page may ask before back leaves it, and share its state with the page below", async ({

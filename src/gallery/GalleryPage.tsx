@@ -7,7 +7,7 @@ export function GalleryPage() {
   return (
     <PageNavBar title="Gallery" subtitle="Every shared piece, with awkward content">
       <LookSwitches />
-      {Object.entries(pieces).map(([name, piece]) => (
+      {pieces.map(({ name, piece }) => (
         <section key={name} data-piece={name} className={styles.piece}>
           <h2 className={styles.name}>{name}</h2>
           {piece}

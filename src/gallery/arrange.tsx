@@ -1,4 +1,5 @@
 import { createElement, type MouseEvent, type ReactNode } from "react";
+import { showInfoToast } from "~/base/toast";
 import styles from "./GalleryPage.module.css";
 
 export const row = (...views: ReactNode[]) =>
@@ -12,3 +13,6 @@ export const button = (label: string, onTap: (event: MouseEvent) => unknown) => 
     {label}
   </button>
 );
+
+/** For what gives an answer. */
+export const tell = (answer: unknown) => showInfoToast(String(answer));

@@ -1,6 +1,5 @@
-import { showInfoToast } from "~/base/toast";
 import { iconDelete, iconNotificationClose, iconStickOnTop } from "~/common/icons";
-import { button, row } from "~/gallery/arrange";
+import { button, row, tell } from "~/gallery/arrange";
 import { longName } from "~/gallery/people";
 import { type PopupEntry, popupMenuShow } from "./PopupMenu";
 
@@ -12,7 +11,7 @@ const entries: readonly PopupEntry<string>[] = [
 
 export const piece = row(
   button("menu", async ({ clientX: x, clientY: y }) =>
-    showInfoToast(String(await popupMenuShow({ x, y }, entries))),
+    tell(await popupMenuShow({ x, y }, entries)),
   ),
   button("menu of a button", ({ currentTarget }) =>
     popupMenuShow(currentTarget, [...entries, { label: longName }]),

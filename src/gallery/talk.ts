@@ -1,29 +1,16 @@
-/** A group that says all that a message can, and the views that draw it. */
+/** A group that says all that a message can. */
 import type { MessageInitShape } from "@bufbuild/protobuf";
-import type { ReactNode } from "react";
-import { emojiToken, iconToken, mentionTokenBuild, styleToken, userToken } from "~/base/token";
-import { iconMessagePin } from "~/common/icons";
-import { MarkupText } from "~/common/markup/MarkupText";
-import { MessageReply } from "~/common/msg_render/MessageReply";
-import { MsgRender } from "~/common/msg_render/MsgRender";
-import { RenderOptions } from "~/common/msg_render/render_options";
-import { useStoreSelector } from "~/common/useStoreSelector";
 import * as dto from "~/dto";
-import { ChatContentMessageItemBody } from "~/pages/chat/message_row/ChatContentMessageItemBody";
-import { getMsg } from "~/store/entries/lookup";
-import { msgIsSystemNotice } from "~/store/entries/msg_predicates";
 import { msgUpsertMany } from "~/store/entries/msg_upsert";
 import { UiMentionUser } from "~/store/records";
 import { UiMsgPatch } from "~/store/records/patch";
 import { chatsApply, usersApply } from "~/store/server_records";
 import { updateState } from "~/store/store";
-import { row } from "./arrange";
-import styles from "./GalleryPage.module.css";
 import { avatar, longName } from "./people";
 
 const { MsgStatus, MsgType } = dto;
 const [me, ann, max] = ["me", "ann", "max"] as const;
-const chatId = "talk";
+export const chatId = "talk";
 const names = { me: "林晓", ann: "张三", max: longName };
 const tomorrow = BigInt(Date.now() + 86_400_000);
 
@@ -94,7 +81,7 @@ const talk: readonly Said[] = [
   },
 ];
 
-const msgIds = talk.map((_, index) => `talk-${index}`);
+export const msgIds = talk.map((_, index) => `talk-${index}`);
 
 function msg({ by = ann, text, body, msgType, msgStatus, ...props }: Said, index: number): dto.Msg {
   const words = { content: text, emojiList, mentionUserList: [ann, me].map(member) };
@@ -150,65 +137,3 @@ export function fillTalk(): void {
     return msgUpsertMany(known, patches, { createIfMissing: true });
   });
 }
-
-function Row({ msgId }: { msgId: string }) {
-  const shown = useStoreSelector((state) => getMsg(state, msgId), [msgId]);
-  if (!shown) return null;
-  return msgIsSystemNotice(shown) ? (
-    <MsgRender msg={shown} options={new RenderOptions({ profileId: me })} />
-  ) : (
-    <ChatContentMessageItemBody chatId={chatId} msgId={msgId} />
-  );
-}
-
-function Summary({ msgId }: { msgId: string }) {
-  const shown = useStoreSelector((state) => getMsg(state, msgId), [msgId]);
-  const prefix = `${styleToken("[有人@我]", { red: true })} ${styleToken("张三: ")}`;
-  return shown && <MsgRender msg={shown} options={new RenderOptions({ inline: true, prefix })} />;
-}
-
-const small = dto.change(avatar, { imageWidth: 40n, imageHeight: 60n });
-
-export const talkPieces: Readonly<Record<string, ReactNode>> = {
-  ChatContentMessageItemBody: (
-    <ul className={styles.talk}>
-      {msgIds.map((msgId) => (
-        <li key={msgId}>
-          <Row msgId={msgId} />
-        </li>
-      ))}
-    </ul>
-  ),
-  MsgRender: (
-    <ul className={styles.summaries}>
-      {msgIds.map((msgId) => (
-        <li key={msgId}>
-          <Summary msgId={msgId} />
-        </li>
-      ))}
-    </ul>
-  ),
-  MessageReply: row(
-    <MessageReply msgId="talk-5" onClose={() => {}} />,
-    <MessageReply msgId="talk-10" />,
-    <MessageReply msgId="unknown" />,
-  ),
-  MarkupText: row(
-    <p className={styles.selectable}>
-      <MarkupText
-        markup={`你好${emojiToken("微笑")}，${userToken(ann)}说：看 {{url:a.cn}}，${mentionTokenBuild(max)}`}
-      />
-    </p>,
-    <MarkupText
-      markup={`${iconToken("iconMessagePin")}${userToken(ann)} 标为重要 {{image:0}}{{image:9}}`}
-      icons={{ iconMessagePin }}
-      images={[small]}
-    />,
-    <MarkupText
-      markup={`${iconToken("iconMessagePin", 12)}{{image:0}} 在摘要里`}
-      icons={{ iconMessagePin }}
-      images={[small]}
-      inline
-    />,
-  ),
-};

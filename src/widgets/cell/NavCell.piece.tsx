@@ -1,0 +1,11 @@
+import { CellGroup } from "./CellGroup";
+import { NavCell } from "./NavCell";
+
+const nothing = () => {};
+
+export const piece = (
+  <CellGroup>
+    <NavCell title="切换账号" onTap={nothing} />
+    <NavCell title="退出登录" tone="danger" onTap={nothing} />
+  </CellGroup>
+);
