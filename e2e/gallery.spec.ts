@@ -117,6 +117,14 @@ test("a list of 20,000 draws what is in sight", async ({ page }) => {
   expect(await rows.count()).toBeLessThan(40);
 });
 
+test("what a page needs is asked for again when it couldn't be had", async ({ page }) => {
+  await page.goto("/gallery.html");
+  const piece = page.locator("[data-piece=AwaitedView]");
+  await expect(piece).toContainText("Freifrau");
+  await piece.getByRole("button", { name: "重试" }).click();
+  await expect(piece).toContainText("是他");
+});
+
 test("a list loads on before its end shows, and goes on after a failure", async ({ page }) => {
   await page.goto("/gallery.html");
   const list = page.locator("[data-piece=PagedList]");

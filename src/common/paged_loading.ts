@@ -24,7 +24,7 @@ export interface LoadFailure {
   readonly retry: () => void;
 }
 
-type PageLoad<Item> = (begin: bigint) => Promise<Outcome<ListPage<Item>>>;
+export type PageLoad<Item> = (begin: bigint) => Promise<Outcome<ListPage<Item>>>;
 
 /** The work behind `usePagedLoader`: one load at a time, and each new one ends the one before. */
 export class PagedLoading<Item> {

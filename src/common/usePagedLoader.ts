@@ -1,20 +1,13 @@
-import { useEffect, useLayoutEffect, useReducer, useRef, useState } from "react";
 import type { ListPage } from "~/base/list_page";
 import type { Action } from "~/store/event_bus";
 import { perform } from "~/store/store";
-import { type PagedLoader, PagedLoading } from "./paged_loading";
+import type { PagedLoader } from "./paged_loading";
+import { type LoadingOptions, useLoading } from "./useLoading";
 
-interface PagedLoaderOptions<Item> {
+interface PagedLoaderOptions<Item> extends LoadingOptions {
   /** The action that gets the page after `skip` rows. Absent while there is nothing to ask for. */
   readonly load: ((skip: bigint) => Action<ListPage<Item>>) | undefined;
   readonly keyOf: (item: Item) => string;
-  /**
-   * For inputs that are typed: asks once they stay the same for so long, and what was found before
-   * stays until the answer comes.
-   */
-  readonly typingPauseMs?: number;
-  /** Each time this changes the list is loaded again behind what shows. */
-  readonly refreshOn?: unknown;
 }
 
 /**
@@ -34,33 +27,8 @@ interface PagedLoaderOptions<Item> {
  * `inputs` say which list it is, so they are all that `load` uses: others begin another list.
  */
 export function usePagedLoader<Item>(
-  { load, keyOf, typingPauseMs, refreshOn }: PagedLoaderOptions<Item>,
+  { load, keyOf, ...options }: PagedLoaderOptions<Item>,
   inputs: readonly unknown[],
 ): PagedLoader<Item> {
-  const [, draw] = useReducer((count: number) => count + 1, 0);
-  const [loading] = useState(() => new PagedLoading(keyOf, draw));
-  const isOpen = useRef(false);
-
-  // Before anything is painted, or the rows of the last list would stand under the name of this one.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller lists what `load` uses
-  useLayoutEffect(() => {
-    const performed = load && ((skip: bigint) => perform(load(skip)));
-    loading.begin(performed, isOpen.current ? typingPauseMs : undefined);
-    isOpen.current = true;
-  }, [loading, ...inputs]);
-
-  const lastRefresh = useRef(refreshOn);
-  useEffect(() => {
-    if (refreshOn !== lastRefresh.current) loading.state.reload();
-    lastRefresh.current = refreshOn;
-  }, [loading, refreshOn]);
-
-  useEffect(
-    () => () => {
-      loading.end();
-      isOpen.current = false;
-    },
-    [loading],
-  );
-  return loading.state;
+  return useLoading(load && ((skip) => perform(load(skip))), keyOf, options, inputs);
 }
