@@ -227,15 +227,23 @@ test("my custom groups show their chats, and can be changed", async ({ server, a
 test("I see where else I am signed in, and end it from here", async ({ ann, cat }) => {
   const page = await home(ann);
   const bar = page.getByRole("button", { name: "2 个设备已登录Lumora" });
-  await expect(row(page, "李四")).toBeVisible();
-  await expect(bar).toBeHidden();
+  const chat = row(page, "李四");
+  await expect(chat).toBeVisible();
+  const place = await chat.boundingBox();
 
+  // The news waits until she comes back to the list: it would move the chat that she is about to tap.
   await begin(cat, ann);
+  await page.waitForTimeout(1000);
+  expect(await chat.boundingBox()).toEqual(place);
+  await chat.click();
+  await page.getByRole("button", { name: "返回" }).click();
+  await expect(bar).toBeVisible();
+
   await bar.click();
   await page.getByRole("button", { name: "退出登录" }).click();
   await page.getByRole("button", { name: "确定" }).click();
   await expect(page.getByRole("button", { name: "退出登录" })).toBeHidden();
   await page.getByRole("button", { name: "返回" }).click();
-  await expect(row(page, "李四")).toBeVisible();
+  await expect(chat).toBeVisible();
   await expect(bar).toBeHidden();
 });

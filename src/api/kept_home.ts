@@ -38,6 +38,8 @@ export interface KeptHome {
   readonly twelveHour: boolean;
   /** The number on the message tab. */
   readonly unread: { readonly count: number; readonly muted: boolean };
+  /** On how many devices I was signed in; 0 when it was only this one. */
+  readonly deviceCount: number;
   readonly chats: readonly KeptChat[];
 }
 

@@ -6,6 +6,7 @@ import { chatRowFacts } from "~/store/chat_list/chat_row_facts";
 import { unreadOfBar } from "~/store/chat_list/unread_of_bar";
 import { chatAvatar } from "~/store/entries/display_name";
 import { getChat } from "~/store/entries/lookup";
+import { devicesToTell } from "~/store/me/devices_to_tell";
 import { getSettings } from "~/store/me/settings";
 import type { VamuxContext } from "~/store/records";
 import { UiChatListTabType } from "~/store/records/enums";
@@ -49,6 +50,7 @@ function homeShown(state: VamuxContext) {
     userId: profile.userId,
     twelveHour: !getSettings(state).enableTime24hFormat,
     unread: unreadOfBar(state),
+    deviceCount: devicesToTell(state) ?? 0,
     chats: (listed?.toArray() ?? []).map(({ chatId }) => ({
       ...chatRowFacts(state, chatId),
       chatId,

@@ -16,7 +16,7 @@ export function KeptHomePage({ home }: { home: KeptHome }) {
         onSelectTab={nothing}
         onTitleTap={nothing}
       >
-        <KeptChatList home={home} onOpen={nothing} />
+        <KeptChatList home={home} deviceCount={home.deviceCount} onOpen={nothing} />
       </MessagePageFrame>
       <HomeTabBar
         currentTab={UiCurrentTab.MESSAGE}

@@ -6,8 +6,10 @@ import { UiChatListTabType } from "~/store/records/enums";
 import { emit } from "~/store/store";
 import { TabPanel } from "~/widgets/TabPanel";
 import { ChatList } from "./chat_list/ChatList";
+import { GreyChatList } from "./chat_list/GreyChatList";
 import { KeptChatList } from "./chat_list/KeptChatList";
 import { CustomGroupTab } from "./custom_group/CustomGroupTab";
+import { useDeviceBar } from "./login_device/useDeviceBar";
 import styles from "./MessagePage.module.css";
 import { MessagePageFrame } from "./MessagePageFrame";
 import { ReconnectAlert } from "./ReconnectAlert";
@@ -18,6 +20,7 @@ export function MessagePage() {
   const currentTab = useStoreSelector((state) => state.uiMessagePage.currentChatListTab) ?? message;
   const isLoaded = useStoreSelector((state) => state.uiMessagePage.chatListLoaded);
   const kept = isLoaded || currentTab !== message ? undefined : keptHome();
+  const deviceCount = useDeviceBar({ hasChats: isLoaded || kept !== undefined });
 
   return (
     <MessagePageFrame
@@ -26,21 +29,27 @@ export function MessagePage() {
       onTitleTap={() => emit(new ChatListScrollTopAction())}
     >
       <ReconnectAlert />
-      {kept ? (
-        <KeptChatList home={kept} onOpen={(chatId) => emit(new GoToChatAction({ chatId }))} />
-      ) : (
-        <div className={isLoaded ? styles.lists : styles.loading}>
+      {isLoaded && (
+        <div className={styles.lists}>
           {Object.values(UiChatListTabType).map((tabType) => (
             <TabPanel key={tabType} isCurrent={tabType === currentTab}>
               {tabType === UiChatListTabType.group ? (
                 <CustomGroupTab />
               ) : (
-                <ChatList tabType={tabType} />
+                <ChatList tabType={tabType} deviceCount={deviceCount} />
               )}
             </TabPanel>
           ))}
         </div>
       )}
+      {kept && (
+        <KeptChatList
+          home={kept}
+          deviceCount={deviceCount}
+          onOpen={(chatId) => emit(new GoToChatAction({ chatId }))}
+        />
+      )}
+      {!isLoaded && !kept && <GreyChatList />}
     </MessagePageFrame>
   );
 }

@@ -17,18 +17,18 @@ interface ChatListProps {
   /** The custom group whose chats these are. */
   readonly customGroupId?: string;
   readonly emptyText?: string;
+  /** What a first row tells of my other devices, which scrolls with the chats; none for 0. */
+  readonly deviceCount?: number;
 }
 
 /** The chats of one tab, the latest on top. */
-export function ChatList({ tabType, customGroupId, emptyText }: ChatListProps) {
+export function ChatList({ tabType, customGroupId, emptyText, deviceCount = 0 }: ChatListProps) {
   const { t } = useTranslation("pages.home.message.widget.chat_list");
   const chats = useStoreSelector(
     (state) => state.uiMessagePage.tabs.get(tabType)?.chatList,
     [tabType],
   );
-  // What tells of my other devices scrolls with the chats, as the first row.
-  const deviceCount = useStoreSelector(devicesToTell) ?? 0;
-  const headRows = deviceCount > 0 && !customGroupId ? 1 : 0;
+  const headRows = deviceCount > 0 ? 1 : 0;
   const chatIdAt = useCallback(
     (index: number) => (index < headRows ? "" : (chats?.get(index - headRows)?.chatId ?? "")),
     [chats, headRows],
@@ -62,14 +62,6 @@ export function ChatList({ tabType, customGroupId, emptyText }: ChatListProps) {
       }
     </VirtualList>
   );
-}
-
-/** On how many devices I am signed in; 0 when it is only this one. */
-function devicesToTell({ user, profile }: VamuxContext): number {
-  const { onlineDeviceList } = user;
-  const thisId = profile.userDevice?.userDeviceId;
-  const isElsewhere = onlineDeviceList.some(({ userDeviceId }) => userDeviceId !== thisId);
-  return thisId && isElsewhere ? onlineDeviceList.length : 0;
 }
 
 /** Where this list is asked to scroll. */
