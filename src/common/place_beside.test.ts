@@ -10,6 +10,7 @@ test.each([
   ["a touch bottom right: up to the left", [340, 700], "bottom right", 100, 196],
   ["a touch in the middle, where it doesn't fit: moved inside", [190, 430], "bottom left", 150, 0],
   ["a button in the header: below it, flush with its end", [334, 0, 56, 56], "top right", 150, 60],
+  ["a row in the middle: clear of its beginning", [60, 380, 0, 68], "top left", 150, 344],
   ["a row near the end: above it", [0, 780, 390, 64], "bottom left", 0, 276],
 ])("%s", (_, [x = 0, y = 0, width = 0, height = 0], transformOrigin, left, top) => {
   const anchor = { left: room.left + x, top: room.top + y, width, height };

@@ -18,11 +18,11 @@ export interface PopupEntry<V = void> {
 }
 
 /**
- * Opens a menu beside a button, or at a touched point, and waits for the choice; `undefined` when there
- * was none.
+ * Opens a menu beside a button or a part of the window, or at a touched point, and waits for the choice;
+ * `undefined` when there was none.
  */
 export function popupMenuShow<V>(
-  anchor: Element | Point,
+  anchor: Element | Box | Point,
   entries: readonly PopupEntry<V>[],
 ): Promise<V | undefined> {
   const choose = (chosen: PopupEntry<V>) => {
@@ -37,7 +37,7 @@ export function popupMenuShow<V>(
 }
 
 interface PopupMenuProps<V> {
-  readonly anchor: Element | Point;
+  readonly anchor: Element | Box | Point;
   readonly entries: readonly PopupEntry<V>[];
   readonly onChoose: (entry: PopupEntry<V>) => void;
   readonly onDismiss: () => void;
@@ -88,7 +88,7 @@ function PopupMenu<V>({ anchor, entries, onChoose, onDismiss }: PopupMenuProps<V
   );
 }
 
-function boxOf(anchor: Element | Point): Box {
+function boxOf(anchor: Element | Box | Point): Box {
   if (anchor instanceof Element) return anchor.getBoundingClientRect();
-  return { left: anchor.x, top: anchor.y, width: 0, height: 0 };
+  return "x" in anchor ? { left: anchor.x, top: anchor.y, width: 0, height: 0 } : anchor;
 }
