@@ -24,23 +24,30 @@ test.describe("a server with a salt of its own", () => {
 });
 
 test("without consent nothing reaches the server", async ({ ann, server }) => {
+  const { keyboard } = ann.page;
   await ann.openFirstTime();
+  // Each error leads to what is missing, so that she can go on at once.
   await button(ann, "登录").click();
   await expect(toast(ann)).toHaveText("用户名/邮箱/手机号不能为空");
-  await account(ann).fill("zhangsan");
+  await keyboard.type("zhangsan");
   await button(ann, "登录").click();
   await expect(toast(ann)).toHaveText("密码不能为空");
-  await ann.page.getByPlaceholder("密码", { exact: true }).fill("demo1234");
+  await keyboard.type(ann.password);
   await button(ann, "登录").click();
   await expect(toast(ann)).toHaveText("请阅读并同意《服务协议》和《隐私政策》");
   expect(server.requests).toEqual([]);
+  await keyboard.press("Space");
+  await button(ann, "登录").click();
+  await expect(pageOf(ann, "/home")).toBeVisible();
 });
 
 test("a wrong password can be put right", async ({ ann }) => {
   await ann.openFirstTime();
   await ann.login({ password: "demo12345" });
   await expect(toast(ann)).toHaveText("账号或密码错误");
-  await ann.login();
+  await expect(ann.page.getByPlaceholder("密码", { exact: true })).toBeFocused();
+  await ann.page.keyboard.type(ann.password);
+  await button(ann, "登录").click();
   await expect(pageOf(ann, "/home")).toBeVisible();
 });
 

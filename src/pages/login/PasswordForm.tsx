@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type SyntheticEvent, useRef, useState } from "react";
+import { flushSync } from "react-dom";
 import { delayMs } from "~/base/delay";
 import { logError } from "~/base/log";
 import { refusalOf } from "~/base/refusal";
@@ -18,13 +19,24 @@ export function PasswordForm() {
   const [typedAccount, setTypedAccount] = useState<string>();
   const [password, setPassword] = useState("");
   const [loading, setLoading] = useState(false);
+  const accountField = useRef<HTMLInputElement>(null);
   const passwordField = useRef<HTMLInputElement>(null);
   const account = typedAccount ?? lastPasswordLoginAccount;
 
+  /** Leads to the first thing that is missing, and says what it is. */
   const missing = () => {
-    if (!account.trim()) return t("handle.required", "用户名/邮箱/手机号不能为空");
-    if (!password) return t("password.required", "密码不能为空");
-    if (!agreed) return t("privacy_agreement.required", "请阅读并同意《服务协议》和《隐私政策》");
+    if (!account.trim()) {
+      accountField.current?.focus();
+      return t("handle.required", "用户名/邮箱/手机号不能为空");
+    }
+    if (!password) {
+      passwordField.current?.focus();
+      return t("password.required", "密码不能为空");
+    }
+    if (!agreed) {
+      login.askForConsent();
+      return t("privacy_agreement.required", "请阅读并同意《服务协议》和《隐私政策》");
+    }
     return undefined;
   };
 
@@ -48,21 +60,25 @@ export function PasswordForm() {
     if (reason) return showErrorToast(reason, { durationMs: 1000 });
     (document.activeElement as HTMLElement | null)?.blur(); // takes the keyboard away
     setLoading(true);
+    let refusal: string | undefined;
     try {
       await signIn();
     } catch (error) {
-      const refusal = refusalOf(error);
+      refusal = refusalOf(error);
       if (!refusal) logError("nobody could be signed in", error);
       await delayMs(500);
       showErrorToast(refusal ?? t("login_failed", "登录失败"));
-    } finally {
-      setLoading(false);
     }
+    flushSync(() => setLoading(false)); // until then no field takes the focus
+    if (!refusal) return;
+    passwordField.current?.focus();
+    passwordField.current?.select();
   };
 
   return (
     <form className={styles.form} onSubmit={submit} inert={loading}>
       <TextField
+        ref={accountField}
         name="username"
         autoComplete="username"
         autoCapitalize="none"

@@ -14,6 +14,8 @@ export class LoginState extends record("LoginState", {
   backendUrl: import.meta.env.VITE_BACKEND_URL,
   /** To the terms of service and the privacy policy. */
   agreed: false,
+  /** How often someone tried to sign in without having agreed. */
+  consentAsked: 0,
   lastPasswordLoginAccount: "",
 }) {}
 
@@ -30,6 +32,11 @@ export class LoginController {
   change(changes: Partial<LoginState>): void {
     this.state = this.state.with(changes);
     this.listeners.tell();
+  }
+
+  /** Leads the user to the consent that is missing. */
+  askForConsent(): void {
+    this.change({ consentAsked: this.state.consentAsked + 1 });
   }
 
   /**
