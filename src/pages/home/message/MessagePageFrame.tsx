@@ -20,7 +20,7 @@ export function MessagePageFrame(props: MessagePageFrameProps) {
       backButton={null}
       titleView={
         <h1 className={styles.title}>
-          <button type="button" onClick={onTitleTap}>
+          <button type="button" className={styles.titleButton} onClick={onTitleTap}>
             {appName}
           </button>
         </h1>
