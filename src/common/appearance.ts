@@ -73,7 +73,17 @@ function change(changes: Partial<Appearance>): void {
   dataset.fontSize = next.fontSizeScale;
   if (next.themeMode === "system") delete dataset.brightness;
   else dataset.brightness = next.themeMode;
+  browserColor(next.themeMode);
   listeners.tell();
+}
+
+/** The browser's own bars go with the app, also when the device is darker or lighter than it. */
+function browserColor(themeMode: ThemeMode): void {
+  for (const color of document.querySelectorAll<HTMLMetaElement>("meta[name=theme-color]")) {
+    const { brightness } = color.dataset;
+    const follows = `(prefers-color-scheme: ${brightness})`;
+    color.media = themeMode === "system" ? follows : themeMode === brightness ? "all" : "not all";
+  }
 }
 
 function parsed(json = "null"): unknown {
