@@ -20,6 +20,12 @@ export function SplashLegalAggrementDialog({ onAnswer }: LegalDialogProps) {
   );
   const buttons = (
     <div className={styles.buttons}>
+      <LegalText
+        // The documents stand the other way round than their names in the text.
+        text={t("tips", "你可以查看完整版{{terms}}和{{privacy}}", {
+          variables: { terms: legalLink.privacy, privacy: legalLink.terms },
+        })}
+      />
       <button type="button" className={styles.agree} onClick={() => onAnswer(true)}>
         {t("common.agree", "同意")}
       </button>
@@ -35,12 +41,6 @@ export function SplashLegalAggrementDialog({ onAnswer }: LegalDialogProps) {
           <p key={paragraph}>{paragraph}</p>
         ))}
       </div>
-      <LegalText
-        // The documents stand the other way round than their names in the text.
-        text={t("tips", "你可以查看完整版{{terms}}和{{privacy}}", {
-          variables: { terms: legalLink.privacy, privacy: legalLink.terms },
-        })}
-      />
     </DialogFrame>
   );
 }
