@@ -93,7 +93,7 @@ test("a draft waits in its chat, also for the next start of the app", async ({ a
   const draft = "@李四 明天 \n";
   await back(page).click();
   await expect(page.getByRole("button", { name: team })).toHaveAccessibleDescription(
-    /^\[草稿\] .+ 明天/,
+    /\[草稿\] .+ 明天/,
   );
 
   await page.getByRole("button", { name: bob.name, exact: true }).click();

@@ -72,6 +72,8 @@ test("the menu of a chat pins, mutes, folds, marks and hides it", async ({ serve
   const unread = await unreadIn(page);
   await choose("消息免打扰");
   await expect.poll(() => unreadIn(page)).toBe(unread - 1);
+  const spoken = page.getByRole("button", { name: "张三", exact: true });
+  await expect(spoken).toHaveAccessibleDescription(/^1 条未读, 已置顶, 免打扰 .*在吗/);
   await choose("取消免打扰");
   await expect.poll(() => unreadIn(page)).toBe(unread);
 

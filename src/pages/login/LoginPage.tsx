@@ -10,6 +10,7 @@ import { PasswordForm } from "./PasswordForm";
 /** Belongs to the first screen: what knows the protocol loads while the user fills the form. */
 export function LoginPage() {
   const { t } = useTranslation("pages.login.widgets");
+  const report = t("report", "投诉举报");
   return (
     <main className={styles.page}>
       <img className={styles.logo} src={logo} alt="" />
@@ -20,8 +21,8 @@ export function LoginPage() {
         <button type="button" onClick={() => nav.push("/login/setting")}>
           {t("connection_setting", "网络设置")}
         </button>
-        <button type="button" onClick={() => openWebView(contactUrl("report"))}>
-          {t("report", "投诉举报")}
+        <button type="button" onClick={() => openWebView(contactUrl("report"), report)}>
+          {report}
         </button>
       </footer>
     </main>

@@ -1,4 +1,5 @@
 import type { DeviceDescription } from "~/platform/platform";
+import { browserName } from "./browser_name";
 
 /** What the browser lets us know; the rest of its names stay empty. */
 export async function describeDevice(): Promise<DeviceDescription> {
@@ -6,7 +7,7 @@ export async function describeDevice(): Promise<DeviceDescription> {
   return {
     osVersion: platformVersion,
     model,
-    name: model || navigator.platform,
+    name: model || browserName(navigator.userAgent) || navigator.platform,
     screenWidth: Math.round(screen.width * devicePixelRatio),
     screenHeight: Math.round(screen.height * devicePixelRatio),
   };

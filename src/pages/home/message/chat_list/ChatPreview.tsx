@@ -14,13 +14,16 @@ import { ReactionStrip } from "./ReactionStrip";
 
 /** One line of what is going on in a chat: my draft, or else its latest message. */
 export function ChatPreview({ chat }: { chat: ChatListRowVm }) {
+  const { t } = useTranslation("home.message.widgets.chat_item");
   const { latestMsg } = chat;
   const msgStatus = latestMsg?.msgBase?.msgStatus;
   return (
     <>
       {msgStatus === dto.MsgStatus.SENDING && <LoadingIcon size={14} />}
       {msgStatus === dto.MsgStatus.SENT_FAILED && (
-        <LmIcon icon={iconExclamationCircle} size={14} className={styles.failed} />
+        <span role="img" aria-label={t("marks.failed", "发送失败")} className={styles.failed}>
+          <LmIcon icon={iconExclamationCircle} size={14} />
+        </span>
       )}
       {latestMsg && <ReactionStrip msg={latestMsg} />}
       <span className={styles.summary}>

@@ -7,6 +7,7 @@ import type { useLongPress } from "~/common/useLongPress";
 import { CountBadge } from "~/widgets/badge/CountBadge";
 import { TapRow } from "~/widgets/TapRow";
 import styles from "./ChatRowView.module.css";
+import { SpokenMarks } from "./SpokenMarks";
 
 interface ChatRowViewProps {
   readonly chat: ChatRowFacts;
@@ -39,6 +40,7 @@ export function ChatRowView(props: ChatRowViewProps) {
           {chat.sentAt > 0 && <time className={styles.time}>{time}</time>}
         </div>
         <div id={`${id}news`} className={styles.line}>
+          <SpokenMarks chat={chat} />
           {preview}
           {chat.isMuted && (
             <LmIcon
