@@ -11,6 +11,8 @@ export const phoneDevice = {
   locale: "zh-CN",
   timezoneId: "Asia/Shanghai",
 };
+// The organisation keeps the hours of this machine, so it stands where the phones are.
+process.env.TZ = phoneDevice.timezoneId;
 
 export const people = {
   ann: { name: "张三", phoneNumber: "13800138001" },

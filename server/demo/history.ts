@@ -102,7 +102,6 @@ function settle(
 }
 
 const minute = 60_000;
-const hour = 60 * minute;
 
 function linesOf(script: string): Line[] {
   let day = 0;
@@ -125,7 +124,7 @@ function reports({ reportsBy }: Talk): Line[] {
   const lines: Line[] = [];
   const names = reportsBy?.split(" ") ?? [];
   for (let day = -25; names.length && day < 0; day++) {
-    if ([0, 6].includes(new Date(timeOf(day, 9, 30)).getUTCDay())) continue;
+    if ([0, 6].includes(new Date(timeOf(day, 9, 30)).getDay())) continue;
     names.forEach((name, index) => {
       const task = (offset: number) => tasks[(index * 5 - day + offset) % tasks.length];
       const text = `昨天完成了${task(0)}，今天做${task(1)}。`;
@@ -135,9 +134,7 @@ function reports({ reportsBy }: Talk): Line[] {
   return lines;
 }
 
-/** So many days from today, by the clocks of China. */
+/** So many days from today, by the clock of this machine: whoever looks at it is likely to sit there. */
 function timeOf(day: number, hours: number, minutes: number): number {
-  const ahead = 8 * hour;
-  const midnight = Math.floor((Date.now() + ahead) / (24 * hour)) * 24 * hour - ahead;
-  return midnight + day * 24 * hour + hours * hour + minutes * minute;
+  return new Date().setHours(day * 24 + hours, minutes, 0, 0);
 }

@@ -78,7 +78,7 @@ function addPeople(world: World): void {
         userBaseVersion: world.newVersion(),
         orgId: ownOrgId,
         userName: name,
-        userAvatar: picture(world, login, () => portrait(index)),
+        userAvatar: picture(world, login, () => portrait(name, index)),
         departmentId: departmentsByName.get(department)?.id,
       }),
       info: dto.make(dto.UserInfoSchema, {

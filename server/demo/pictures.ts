@@ -10,7 +10,8 @@ interface Painted {
 /** Painting takes a while, and every server of the process shows the same pictures. */
 const painted = new Map<string, Painted>();
 
-const size = 80;
+/** Sharp on every phone, also as large as a page shows someone. */
+const size = 240;
 
 export function picture(world: World, name: string, draw: () => Layer[]): dto.FileImage {
   const { image, thumbnail } = painted.get(name) ?? paintAnew(name, draw());
