@@ -1,13 +1,16 @@
 import * as dto from "~/dto";
 import type { Chat, Membership } from "../world/chat";
+import { allMembers, type Department } from "../world/department";
 import { createGroup, inviteesOf, privateChat } from "../world/groups";
 import type { Member } from "../world/member";
 import { isMentioned, type MsgBody, textOf } from "../world/msg";
 import { postMsg } from "../world/posting";
-import type { World } from "../world/world";
+import { ownOrgId, type World } from "../world/world";
 import { picture } from "./pictures";
 import { emblem } from "./portraits";
 import { type Talk, tasks } from "./talks";
+
+const { GROUP_ALLOW_ADMIN, GROUP_ALLOW_ALL } = dto.GroupAllowType;
 
 interface Line {
   readonly at: number;
@@ -20,15 +23,20 @@ export function hold(world: World, talk: Talk): void {
   const byName = new Map(
     [...world.members.values()].map((member) => [member.base.userName, member]),
   );
-  const names = talk.members
+  const everyone = [...byName.values()].filter(({ base }) => base.orgId === ownOrgId);
+  const department = [...world.departments.values()].find(
+    ({ base }) => base.departmentName === talk.department,
+  );
+  const staff = department ? allMembers(department) : [];
+  const invited = talk.members
     .split(" ")
-    .flatMap((name) => (name === "*" ? [...byName.keys()] : [name]));
-  const members = [...new Set(names)].map((name) => byName.get(name)) as [Member, Member];
+    .flatMap((name) => (name === "*" ? everyone : [byName.get(name) as Member]));
+  const members = [...new Set([...invited, ...staff])] as [Member, Member];
   const lines = [...linesOf(talk.lines), ...reports(talk)].sort((a, b) => a.at - b.at);
 
   world.now = () => (lines[0]?.at ?? Date.now()) - 60_000;
   const chat = talk.group
-    ? groupOf(world, talk.group, members)
+    ? groupOf(world, talk, members, department)
     : privateChat(world, ...members).chat;
   for (const { at, name, text } of lines) {
     world.now = () => at;
@@ -52,12 +60,36 @@ export function hold(world: World, talk: Talk): void {
 
 function groupOf(
   world: World,
-  groupName: string,
+  { group: groupName = "", kind }: Talk,
   [owner, ...members]: [Member, ...Member[]],
+  department?: Department,
 ): Chat {
-  const groupAvatar = picture(world, groupName, () => emblem(groupName.length));
-  const invitees = inviteesOf(world, owner, { userIds: members.map(({ id }) => id) });
-  return createGroup(world, { owner, invitees, groupName, groupAvatar });
+  const chat = createGroup(world, {
+    owner,
+    invitees: inviteesOf(world, owner, { userIds: members.map(({ id }) => id) }),
+    groupName,
+    groupAvatar: picture(world, groupName, () => emblem(groupName.length)),
+    chatType: department ? dto.ChatType.DEPARTMENT : dto.ChatType.GROUP,
+    info: {
+      groupAllowExternalMember: kind === "partners",
+      groupAllowSendMsg: kind === "news" ? GROUP_ALLOW_ADMIN : GROUP_ALLOW_ALL,
+    },
+  });
+  const groupBase = dto.change(chat.base.groupBase, {
+    groupDepartmentId: department?.id,
+    groupIsPublic: kind === "public",
+    groupJoinConfirm: kind === "public",
+  });
+  chat.base = dto.change(chat.base, { groupBase });
+  if (members.length > 50) hidePast(chat); // a notice that names all of them
+  return chat;
+}
+
+function hidePast({ members, msgs }: Chat): void {
+  const chatAllowMinSeqId = BigInt(msgs.length + 1);
+  for (const membership of members.values()) {
+    membership.info = dto.change(membership.info, { chatAllowMinSeqId });
+  }
 }
 
 function bodyOf(text: string, isAnnouncement: boolean, members: readonly Member[]): MsgBody {

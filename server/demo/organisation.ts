@@ -3,18 +3,20 @@ import { type Department, newDepartment } from "../world/department";
 import { newMember } from "../world/member";
 import { digestOfHash, passwordHashOf } from "../world/password";
 import { ownOrgId, World, type WorldSettings } from "../world/world";
+import { agents } from "./agents";
 import { emojis } from "./emojis";
 import { hold } from "./history";
-import { departments, people } from "./people";
+import { departments, partners, people } from "./people";
 import { picture } from "./pictures";
 import { emblem, portrait } from "./portraits";
 import { talks } from "./talks";
 
-/** A company of forty, with some weeks of history. */
+/** A company with some weeks of history. Forty of its people have something to say. */
 export function demoWorld(settings: WorldSettings): World {
   const world = new World(settings);
   addOrganisation(world);
   addPeople(world);
+  addPartners(world);
   addEmojis(world);
   for (const talk of talks) hold(world, talk);
   return world;
@@ -52,16 +54,15 @@ function addOrganisation(world: World): void {
 
 function addDepartments(world: World): Map<string, Department> {
   const byName = new Map<string, Department>();
-  const add = (name: string, parent?: Department) => {
-    const department = newDepartment(world.newId(), world.newVersion(), name, parent);
-    world.departments.set(department.id, department);
-    byName.set(name, department);
-    return department;
+  const add = (parts: typeof departments, parent?: Department) => {
+    for (const [name, itsParts] of Object.entries(parts)) {
+      const department = newDepartment(world.newId(), world.newVersion(), name, parent);
+      world.departments.set(department.id, department);
+      byName.set(name, department);
+      add(itsParts, department);
+    }
   };
-  for (const [name, parts] of Object.entries(departments)) {
-    const center = add(name);
-    for (const part of parts) add(part, center);
-  }
+  add(departments);
   return byName;
 }
 
@@ -69,7 +70,7 @@ function addPeople(world: World): void {
   const departmentsByName = addDepartments(world);
   const digestOf = (password: string) => digestOfHash(passwordHashOf(password, world.settings));
   const passwordDigest = digestOf("demo1234");
-  people.forEach(({ name, login, department, position }, index) => {
+  [...people, ...agents].forEach(({ name, login, department, position }, index) => {
     const phone = `+86${13800138000 + index}`;
     const email = `${login}@xinghe.example`;
     const member = newMember({
@@ -81,12 +82,7 @@ function addPeople(world: World): void {
         userAvatar: picture(world, login, () => portrait(name, index)),
         departmentId: departmentsByName.get(department)?.id,
       }),
-      info: dto.make(dto.UserInfoSchema, {
-        userInfoVersion: world.newVersion(),
-        userCustomFieldList: Object.entries({ position, phone, email }).map(
-          ([fieldKey, fieldValue]) => ({ fieldKey, fieldValue }),
-        ),
-      }),
+      info: infoOf(world, { position, phone, email }),
       department: departmentsByName.get(department),
       account: {
         phone,
@@ -96,6 +92,37 @@ function addPeople(world: World): void {
       },
     });
     world.members.set(member.id, member);
+  });
+}
+
+/** They have no account here. */
+function addPartners(world: World): void {
+  partners.forEach(({ name, orgName, position }, index) => {
+    const orgId = String(index + 1);
+    const orgBase = { orgBaseVersion: world.newVersion(), orgName };
+    world.otherOrgs.set(orgId, dto.make(dto.OrgSchema, { orgId, orgBase }));
+    const member = newMember({
+      id: world.newId(),
+      base: dto.make(dto.UserBaseSchema, {
+        userBaseVersion: world.newVersion(),
+        orgId,
+        userName: name,
+        userAvatar: picture(world, name, () => portrait(name, people.length + index)),
+      }),
+      info: infoOf(world, { position }),
+      account: { phone: "", username: "", email: "", passwordDigest: Buffer.alloc(32) },
+    });
+    world.members.set(member.id, member);
+  });
+}
+
+function infoOf(world: World, fields: Readonly<Record<string, string>>): dto.UserInfo {
+  return dto.make(dto.UserInfoSchema, {
+    userInfoVersion: world.newVersion(),
+    userCustomFieldList: Object.entries(fields).map(([fieldKey, fieldValue]) => ({
+      fieldKey,
+      fieldValue,
+    })),
   });
 }
 

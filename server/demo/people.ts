@@ -7,10 +7,15 @@ export interface Person {
   readonly position: string;
 }
 
-export const departments: Record<string, readonly string[]> = {
-  产品研发中心: ["产品部", "前端组", "后端组", "设计部", "测试部"],
-  市场销售中心: ["市场部", "销售部", "客户成功部"],
-  综合管理中心: ["人事行政部", "财务部"],
+interface Departments {
+  readonly [name: string]: Departments;
+}
+
+export const departments: Departments = {
+  产品研发中心: { 产品部: {}, 技术部: { 前端组: {}, 后端组: {} }, 设计部: {}, 测试部: {} },
+  市场销售中心: { 市场部: {}, 销售部: {}, 客户成功部: {} },
+  客户服务中心: { 客服热线: {} },
+  综合管理中心: { 人事行政部: {}, 财务部: {} },
 };
 
 export const people: readonly Person[] = `
@@ -62,3 +67,9 @@ export const people: readonly Person[] = `
     const [name = "", login = "", department = "", position = ""] = line.split(" ");
     return { name, login, department, position };
   });
+
+/** Who works with us from outside. */
+export const partners = [
+  { name: "顾晓峰", orgName: "远山设计", position: "创意总监" },
+  { name: "Emma", orgName: "Harbour & Co.", position: "Project Manager" },
+];

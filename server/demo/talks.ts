@@ -9,7 +9,10 @@
 export interface Talk {
   /** Of a group; a private chat has none. */
   readonly group?: string;
-  readonly isDepartment?: boolean;
+  /** Everyone finds a public group and may ask to join; in one for news only its owner speaks. */
+  readonly kind?: "public" | "news" | "partners";
+  /** Whose group it is; all of its people are in it. */
+  readonly department?: string;
   /** The owner of a group comes first. "*" stands for everyone. */
   readonly members: string;
   /** How many of the latest messages someone hasn't read. */
@@ -226,6 +229,82 @@ export const talks: readonly Talk[] = [
     lines: `
 -1 10:05 谢子轩 自动化用例今天能补完吗
 10:07 王五 还差六条，下班前提交`,
+  },
+  {
+    members: "张三 顾晓峰",
+    lines: `
+-6 15:40 顾晓峰 张工你好，首屏动效的参数我整理成表格了，时长和曲线都在里面
+15:52 张三 收到，和我们现在的组件对得上，直接能用
+15:53 顾晓峰 太好了，周五我过来一起调`,
+  },
+  {
+    group: "官网改版 × 远山设计",
+    kind: "partners",
+    members: "许梦洁 林静 张三 顾晓峰",
+    lines: `
+-13 10:00 许梦洁 欢迎远山设计的顾老师！官网改版的事以后都在这个群里沟通
+10:04 顾晓峰 大家好，初稿周三给到各位
+-10 16:30 顾晓峰 初稿好了：https://yuanshan.example/xinghe/draft-1
+17:12 林静 首屏很喜欢，产品截图建议换成新版界面
+17:20 顾晓峰 ↩ 没问题，截图发我就行
+-4 11:05 张三 新版界面的截图放进共享盘了，浅色深色各一套
+11:09 顾晓峰 👍 今天就换上`,
+  },
+  {
+    group: "技术部",
+    department: "技术部",
+    members: "周海涛",
+    lines: `
+-18 09:40 周海涛 !技术部的例会改到每周二上午十点，地点 301。请各组长提前一天把议题写进文档。
+-11 17:25 郑凯 数据库今晚做主从切换演练，后端同学留意一下告警
+22:40 罗文博 演练完成，切换用时 4 秒，业务没有感知
+-5 14:10 黄志强 新同学的代码评审请大家多花点时间，把原因写清楚比直接给答案更有帮助
+14:15 丁一 谢谢黄老师 🙏`,
+  },
+  {
+    members: "张三 Emma",
+    lines: `
+-7 16:05 Emma Hi! Could you tell me which versions of the API the pilot will use?
+16:20 张三 Hi Emma, version 3. The documentation is here: https://api.xinghe.example/v3/docs
+16:22 Emma Perfect, thank you. We start on Monday.`,
+  },
+  {
+    group: "星河读书会 📚",
+    kind: "public",
+    members: "宋婷 张三 苏晴 余思远 吕思思 叶子青 程一凡",
+    mutedBy: "张三",
+    lines: `
+-15 12:40 宋婷 这个月读《把话说清楚》，月底周四中午在茶水间聊，带着午饭来就行
+12:44 余思远 报名
+12:45 叶子青 +1
+-8 20:18 吕思思 读到第二章，「会开得越长，记得的越少」，太真实了 😂
+20:25 张三 建议下次评审会人手一本`,
+  },
+  {
+    group: "行政通知",
+    kind: "news",
+    members: "赵敏 *",
+    mutedBy: "张三",
+    lines: `
+-16 10:00 赵敏 !年度体检从下周一开始，请在人事系统里选择医院和日期。当天上午算出勤，不用请假。
+-9 16:00 赵敏 !地下停车场 B2 层本周四清洗，请在周三晚上八点前把车开走。`,
+  },
+  {
+    group: "摄影爱好者",
+    kind: "public",
+    members: "邓超群 曹雪 苏晴 于洋洋 蒋欣然",
+    lines: `
+-12 13:10 邓超群 周日早上去湿地公园拍鸟，六点半南门集合
+13:15 于洋洋 六点半……我努力`,
+  },
+  {
+    group: "客服热线",
+    department: "客服热线",
+    members: "王建华",
+    lines: `
+-3 08:30 王建华 早上好！昨天接通率 97.2%，平均等待 11 秒，大家辛苦了
+08:31 李婷婷 今天有新版本上线，常见问题放在知识库首页，接线前先看一眼
+-1 18:02 王建华 晚班的同事注意交接，未完结的单子写清楚进展`,
   },
 ];
 

@@ -33,6 +33,8 @@ export const directoryOperations = {
   },
 
   orgGet: ({ world }, { itemList }) => ({
-    orgList: itemList.some(({ orgId }) => orgId === world.org.orgId) ? [world.org] : [],
+    orgList: [world.org, ...world.otherOrgs.values()].filter((org) =>
+      itemList.some(({ orgId }) => orgId === org.orgId),
+    ),
   }),
 } satisfies Operations;

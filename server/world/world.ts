@@ -30,6 +30,8 @@ export interface WorldSettings {
 /** All that the server knows. It lives in memory and ends with the process. */
 export class World {
   org = dto.emptyOf(dto.OrgSchema);
+  /** Those whose people our members know. */
+  readonly otherOrgs = new Map<string, dto.Org>();
   readonly departments = new Map<string, Department>();
   readonly members = new Map<string, Member>();
   readonly chats = new Map<string, Chat>();
