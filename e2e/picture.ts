@@ -7,13 +7,15 @@ import servePages from "./serve_pages";
 /** A picture of the app as it is: the chat list and, beside it, an open chat. */
 export async function pictureTake(path: string): Promise<void> {
   const endPages = await servePages();
+  const timezoneId = afternoon();
+  process.env.TZ = timezoneId;
   const server = await startServer({ log: () => {} });
   const browser = await chromium.launch({ executablePath: findChromium() });
   try {
     const baseURL = process.env.PAGES_URL;
     const ann = await Phone.of(
       "ann",
-      await browser.newContext({ ...phoneDevice, baseURL }),
+      await browser.newContext({ ...phoneDevice, timezoneId, baseURL }),
       server,
     );
     await ann.signIn();
@@ -31,6 +33,12 @@ export async function pictureTake(path: string): Promise<void> {
     await server.stop();
     await endPages();
   }
+}
+
+/** A time zone in which it is about four o'clock, since nobody chats at night. */
+function afternoon(): string {
+  const ahead = Math.min(16 - new Date().getUTCHours(), 14);
+  return `Etc/GMT${ahead > 0 ? "-" : "+"}${Math.abs(ahead)}`; // the signs are the other way round there
 }
 
 /** Once pictures have come and nothing moves any more. */
