@@ -42,3 +42,24 @@ test("holding an avatar mentions whose it is", async ({ ann, bob }) => {
   await hers.locator("img").first().click({ button: "right" });
   await expect(ann.page.getByRole("textbox")).toContainText(`@${bob.name}`);
 });
+
+test("an avatar comes back whose copy the device has lost", async ({ ann, bob }) => {
+  const { page } = ann;
+  await openChat(ann, bob.name);
+  const avatar = page.locator("[data-page='/chat'] li img").last();
+  const isShown = () => avatar.evaluate((img: HTMLImageElement) => img.naturalWidth > 0);
+  await expect.poll(isShown).toBe(true);
+  await page.goBack();
+  await expect(avatar).toBeHidden();
+
+  const loseCopies = async () => {
+    const root = await navigator.storage.getDirectory();
+    await root.removeEntry("runs", { recursive: true });
+  };
+  await expect(() => page.evaluate(loseCopies), "once nothing is being written").toPass();
+  const browser = await page.context().newCDPSession(page);
+  await browser.send("Network.enable");
+  await browser.send("Network.setCacheDisabled", { cacheDisabled: true }); // or it shows from memory
+  await page.getByRole("button", { name: bob.name, exact: true }).click();
+  await expect.poll(isShown).toBe(true);
+});

@@ -358,9 +358,17 @@ test("whoever wants a file gets the same copy of it, until the member signs out"
   expect(sameUrl).toBe(url);
   expect(server.files.requests).toHaveLength(1);
 
+  const textAt = (url = "") => ann.lab(async (_, url) => (await fetch(url)).text(), url);
+  await ann.lab(async () => {
+    const root = await navigator.storage.getDirectory();
+    await root.removeEntry("runs", { recursive: true }); // as a device short of space may do
+  });
+  const [another] = await copies();
+  expect(await textAt(another)).toContain("a.txt");
+
   await ann.lab(({ transfer }) => transfer.transferReset());
-  const [newUrl = ""] = await copies();
-  expect(await ann.lab(async (_, url) => (await fetch(url)).text(), newUrl)).toContain("a.txt");
+  const [last] = await copies();
+  expect(await textAt(last)).toContain("a.txt");
 });
 
 test.describe("file workers", () => {

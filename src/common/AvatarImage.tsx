@@ -1,4 +1,4 @@
-import { type CSSProperties, useState } from "react";
+import { type CSSProperties, useEffect, useEffectEvent, useState } from "react";
 import type * as dto from "~/dto";
 import styles from "./AvatarImage.module.css";
 import { iconImageClose } from "./icons";
@@ -10,7 +10,10 @@ interface AvatarImageProps {
   readonly image?: dto.FileImage;
   /** The address of a picture that is on the device already; it goes before `image`. */
   readonly src?: string;
-  /** Of both sides, or of the width when `height` is given: pixels, or a length. */
+  /**
+   * Of both sides, or of the width when `height` is given: pixels, or a length. One of the two may be
+   * "auto" and then follows from the picture.
+   */
   readonly size: number | string;
   readonly height?: number | string;
   readonly radius?: number;
@@ -20,24 +23,35 @@ interface AvatarImageProps {
   /** Stands for the picture in a copied text. */
   readonly alt?: string;
   readonly onTap?: () => void;
+  /** The picture itself is in view, no longer its thumbnail. */
+  readonly onShown?: () => void;
   readonly className?: string;
 }
 
 /** A picture: someone's avatar, an emoji, a preview. Until it is here, its blurred thumbnail shows. */
 export function AvatarImage(props: AvatarImageProps) {
   const { image, src, size, height = size, radius, fit = "contain" } = props;
-  const { label, alt, onTap, className = "" } = props;
+  const { label, alt, onTap, onShown, className = "" } = props;
+  const aspectRatio = image && proportions(image); // counts only for a side that is "auto"
   const box = {
-    className: `${styles.box} ${className}`,
-    style: { "--fit": fit, width: size, height, borderRadius: radius } as CSSProperties,
+    className: `${size === "auto" ? styles.freeWidth : styles.box} ${className}`,
+    style: {
+      "--fit": fit,
+      width: size,
+      height,
+      aspectRatio,
+      borderRadius: radius,
+    } as CSSProperties,
   };
-  const fileUrl = useFileUrl(src ? undefined : image?.image);
+  const file = useFileUrl(src ? undefined : image?.image);
   const picture = (
     <Picture
       key={src || image?.image.uri}
-      url={src || fileUrl}
+      url={src || file.url}
       thumbnail={image && thumbnailUrl(image)}
       alt={alt}
+      onShown={onShown}
+      onBroken={file.onBroken}
     />
   );
   if (!onTap) return <span {...box}>{picture}</span>;
@@ -48,19 +62,38 @@ export function AvatarImage(props: AvatarImageProps) {
   );
 }
 
+/** Keeps the place of a picture that isn't here yet. A record can't make it too long to scroll past. */
+function proportions({ imageWidth, imageHeight }: dto.FileImage): number | undefined {
+  if (!imageWidth || !imageHeight) return undefined;
+  return Math.max(0.1, Math.min(Number(imageWidth) / Number(imageHeight), 10));
+}
+
 interface PictureProps {
   /** `undefined` while the picture is on its way, "" when it can't be had. */
   readonly url: string | undefined;
   readonly thumbnail?: string;
   readonly alt?: string;
+  readonly onShown?: () => void;
+  readonly onBroken: () => void;
 }
 
-function Picture({ url, thumbnail, alt = "" }: PictureProps) {
+/** The picture is painted a moment after it has loaded. */
+const PAINTED_MS = 50;
+
+function Picture({ url, thumbnail, alt = "", onShown, onBroken }: PictureProps) {
   const [isShown, setShown] = useState(false);
-  const [isBroken, setBroken] = useState(false);
+  const [brokenUrl, setBrokenUrl] = useState<string>();
   // A picture that is on the device needs none, or lists would flicker as they scroll.
   const [needsThumbnail, setNeedsThumbnail] = useState(!url && thumbnail !== undefined);
 
+  const tellShown = useEffectEvent(() => onShown?.());
+  useEffect(() => {
+    if (!isShown) return;
+    const timer = setTimeout(() => tellShown(), PAINTED_MS);
+    return () => clearTimeout(timer);
+  }, [isShown]);
+
+  const isBroken = url !== undefined && url === brokenUrl;
   if (isBroken || (url === "" && !needsThumbnail)) return <Placeholder />;
   return (
     <>
@@ -70,7 +103,10 @@ function Picture({ url, thumbnail, alt = "" }: PictureProps) {
           src={url}
           alt={alt}
           onLoad={() => setShown(true)}
-          onError={() => setBroken(true)}
+          onError={() => {
+            setBrokenUrl(url);
+            onBroken();
+          }}
         />
       )}
       {needsThumbnail && (

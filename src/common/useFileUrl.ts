@@ -3,18 +3,24 @@ import { logError } from "~/base/log";
 import type * as dto from "~/dto";
 import { downloadToTempFile, localFileGet } from "~/transfer";
 
-/**
- * Shows a file of the server in pictures and players: `undefined` while it is on its way, "" when it
- * can't be had.
- */
-export function useFileUrl(file: dto.File | undefined): string | undefined {
+interface FileUrl {
+  /** `undefined` while the file is on its way, "" when it can't be had. */
+  readonly url: string | undefined;
+  /** For whatever can't show it: a copy that the device has lost is fetched anew, once. */
+  readonly onBroken: () => void;
+}
+
+/** Shows a file of the server in pictures and players. */
+export function useFileUrl(file: dto.File | undefined): FileUrl {
   const uri = file?.uri ?? "";
   const [fetched, setFetched] = useState({ uri: "", url: "" });
+  const [brokenUri, setBrokenUri] = useState<string>();
   const here = localFileGet(uri)?.url;
+  const isBroken = brokenUri === uri;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the file of an address never changes
   useEffect(() => {
-    if (!file || !uri || here) return;
+    if (!file || !uri || (here && !isBroken)) return;
     let isWanted = true;
     downloadToTempFile(file).then(
       (local) => isWanted && setFetched({ uri, url: local?.url ?? "" }),
@@ -23,8 +29,8 @@ export function useFileUrl(file: dto.File | undefined): string | undefined {
     return () => {
       isWanted = false;
     };
-  }, [uri]);
+  }, [uri, isBroken]);
 
-  if (!uri) return "";
-  return here ?? (fetched.uri === uri ? fetched.url : undefined);
+  const url = uri && (here ?? (fetched.uri === uri ? fetched.url : undefined));
+  return { url, onBroken: () => setBrokenUri(uri) };
 }

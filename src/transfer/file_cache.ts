@@ -26,6 +26,12 @@ export class FileCache {
     return local;
   }
 
+  /** Makes room for a new copy, when the device has lost this one. */
+  forget(uri: string, { url }: LocalFile): void {
+    if (this.files.get(uri)?.url === url) this.files.delete(uri);
+    URL.revokeObjectURL(url);
+  }
+
   /** Its addresses show nothing from now on. */
   dispose(): void {
     for (const { url } of this.files.values()) URL.revokeObjectURL(url);

@@ -28,12 +28,15 @@ export async function downloadToTempFile(
   { onTask, onProgress }: TempFileOptions = {},
 ): Promise<LocalFile | undefined> {
   if (!file.uri) return undefined;
-  const known = fileCacheInstance().get(file.uri);
-  if (known) {
-    const size = known.file.size;
+  const cache = fileCacheInstance();
+  const known = cache.get(file.uri);
+  if (known && (await isReadable(known.file))) {
+    const { size } = known.file;
     onProgress?.(new ProgressData({ loaded: size, total: size, isSuccessful: true }));
     return known;
   }
+  if (known) cache.forget(file.uri, known);
+  if (cache !== fileCacheInstance()) return undefined; // the member has left
 
   const download = downloads.get(file.uri) ?? begin(file);
   if (onProgress) {
@@ -43,6 +46,16 @@ export async function downloadToTempFile(
   onTask?.(download.task);
   download.task.resume();
   return download.result;
+}
+
+/** A device that runs out of space may remove files of ours at any time. */
+async function isReadable(file: File): Promise<boolean> {
+  try {
+    await file.slice(0, 1).arrayBuffer();
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 /** Forgets what is under way; the workers have to be ended too. */
