@@ -12,6 +12,8 @@ const { MsgStatus, MsgType } = dto;
 const [me, ann, max] = ["me", "ann", "max"] as const;
 export const chatId = "talk";
 const names = { me: "林晓", ann: "张三", max: longName };
+const { OWNER, ADMIN, MEMBER } = dto.GroupRole;
+const roles: Readonly<Record<string, dto.GroupRole>> = { me: MEMBER, ann: OWNER, max: ADMIN };
 const tomorrow = BigInt(Date.now() + 86_400_000);
 
 type Content = MessageInitShape<typeof dto.MsgContentSchema>["body"];
@@ -119,6 +121,7 @@ export function fillTalk(): void {
         userAvatar: avatar,
         userIntro: { introText: userId === ann ? "周五不在办公室，有事请发邮件给我" : "" },
       },
+      chatUserList: [{ chatId, chatUserBase: { groupUserBase: { groupRole: roles[userId] } } }],
     }),
   );
   const chat = dto.make(dto.ChatSchema, {
