@@ -1,8 +1,7 @@
 import { type ReactNode, useRef, useState } from "react";
-import { showInfoToast } from "~/base/toast";
+import { copyText } from "~/common/copy_text";
 import { useLongPress } from "~/common/useLongPress";
 import { useTranslation } from "~/common/useTranslation";
-import { platform } from "~/platform";
 import styles from "./LmSelectableText.module.css";
 import { popupMenuShow } from "./popup_menu/PopupMenu";
 
@@ -24,9 +23,7 @@ export function LmSelectableText({ text, children = text }: LmSelectableTextProp
     const copy = { value: "COPY", label: t("common.copy", "复制") };
     const choice = await popupMenuShow(element.current, [copy]);
     setHighlighted(false);
-    if (choice && text && (await platform.copyText(text))) {
-      showInfoToast(t("common.copied", "已复制"));
-    }
+    if (choice) await copyText(text);
   };
   return (
     <span
