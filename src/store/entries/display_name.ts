@@ -3,7 +3,7 @@ import { currentLanguageTag } from "~/base/text";
 import type * as dto from "~/dto";
 import type { UiChat, UiChatGroup, UiUser, VamuxContext } from "~/store/records";
 import { isGroupChat, isPrivateChat } from "./chat_predicates";
-import { privateChatPeer } from "./lookup";
+import { getEmoji, privateChatPeer } from "./lookup";
 
 type Translations = Readonly<Record<string, string>> | undefined;
 
@@ -86,6 +86,16 @@ export function departmentDisplayName(
   return options.full
     ? translated(base.departmentFullNameI18n) || base.departmentFullName
     : translated(base.departmentNameI18n) || base.departmentName;
+}
+
+/** `knownName`: how the message calls it, in whatever language it was written. */
+export function emojiDisplayName(
+  state: VamuxContext,
+  emojiId: string,
+  knownName: string | undefined,
+): string {
+  const emoji = getEmoji(state, emojiId);
+  return translated(emoji?.emojiNameI18n) || knownName || emoji?.emojiName || "";
 }
 
 /** Numbers from the organisation's own country are written without its code. */

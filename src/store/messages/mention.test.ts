@@ -6,6 +6,7 @@ import { userUpsert } from "~/store/entries/user_upsert";
 import { UiMentionUser, UiMsg, UiProfile, VamuxContext } from "~/store/records";
 import { isMsgMentioningMe, mentionsToAsk, msgMentionReadSet } from "./mention";
 import { msgForwardOrder, msgForwardPrepare } from "./msg_forward";
+import { msgCopyText } from "./msg_text";
 
 const create = { createIfMissing: true };
 const me = new VamuxContext({ profile: new UiProfile({ userId: "me" }) });
@@ -91,6 +92,18 @@ test("an announcement is forwarded as a text", () => {
     case: "text",
     value: { content: "群公告\nlunch" },
   });
+});
+
+test("a text is copied with words for its people, emoji and pictures", () => {
+  const userBase = dto.make(dto.UserBaseSchema, { userName: "Ann" });
+  const state = userUpsert(me, "ann", { userBase }, create);
+  const words = dto.make(dto.MsgTextSchema, {
+    content: " $01hi {{mention:ann}}\n\n{{emoji:smile}}{{attach:a1}} a.cn {{mention:all}}",
+    emojiList: [{ emojiId: "smile", emojiName: "微笑" }],
+  });
+  expect(msgCopyText(state, textMsg(words))).toBe(" {hi @Ann\n\n[微笑][图片] a.cn @");
+  expect(msgCopyText(state, announcement(text("lunch")))).toBe("群公告lunch");
+  expect(msgCopyText(state, new UiMsg())).toBe("");
 });
 
 test("messages are forwarded in the order of their chat", () => {

@@ -1,11 +1,11 @@
-/** What stands in a message text between its words: people and pictures. */
+/** What stands in a message text between its words: people, emoji and pictures. */
 import { translate } from "~/base/text";
-import { parseMsgText, writeMsgText } from "~/base/token";
+import { parseMsgText, unescapeTokenPayload, writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
-import { userDisplayName } from "~/store/entries/display_name";
+import { emojiDisplayName, userDisplayName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
-import type { VamuxContext } from "~/store/records";
-import { mentionAllId } from "./mention";
+import type { UiMsg, VamuxContext } from "~/store/records";
+import { mentionAllId, msgTextOf } from "./mention";
 
 /** In their order in the text. */
 export function textImages({ content, attachmentList }: dto.MsgText): dto.FileImage[] {
@@ -54,4 +54,21 @@ export function textWithNames(
     return { text: `@${name}` };
   });
   return dto.change(text, { content: writeMsgText(pieces), mentionUserList: [] });
+}
+
+/** What "copy" puts on the clipboard. Only texts and announcements have something to copy. */
+export function msgCopyText(state: VamuxContext, msg: UiMsg | undefined): string {
+  const { content, emojiList = [] } = msgTextOf(msg) ?? {};
+  const chat = getChat(state, msg?.msgBase?.chatId);
+  const isAnnouncement = msg?.msgContent?.body.case === "groupAnnouncement";
+  const words = parseMsgText(content ?? "").map((piece) => {
+    if ("text" in piece) return unescapeTokenPayload(piece.text);
+    const id = unescapeTokenPayload(piece.payload);
+    if (piece.kind === "mention") return `@${userDisplayName(getUser(state, id), chat)}`;
+    if (piece.kind === "attach") return translate("common.msg_inline.image", "[图片]");
+    const known = emojiList.find(({ emojiId }) => emojiId === id);
+    return `[${emojiDisplayName(state, id, known?.emojiName)}]`;
+  });
+  if (isAnnouncement) words.unshift(translate("common.group_announcement", "群公告"));
+  return words.join("");
 }

@@ -1,9 +1,9 @@
 /** Between what a rich input holds and the text of a message, which spells people and emoji as tokens. */
 import type { Node } from "prosemirror-model";
-import { currentLanguageTag, translate } from "~/base/text";
+import { translate } from "~/base/text";
 import { type MsgTextPiece, parseMsgText, writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
-import { userDisplayName } from "~/store/entries/display_name";
+import { emojiDisplayName, userDisplayName } from "~/store/entries/display_name";
 import { getChat, getEmoji, getUser } from "~/store/entries/lookup";
 import { mentionAllId } from "~/store/messages/mention";
 import type { VamuxContext } from "~/store/records";
@@ -69,8 +69,7 @@ export function mentionNode(
   return richInputSchema.node("mention", { userId, userName: name, isInChat: isInChat || isAll });
 }
 
-export function emojiNode(state: VamuxContext, emojiId: string, knownName = ""): Node {
-  const emoji = getEmoji(state, emojiId);
-  const emojiName = emoji?.emojiNameI18n[currentLanguageTag()] || knownName || emoji?.emojiName;
+export function emojiNode(state: VamuxContext, emojiId: string, knownName?: string): Node {
+  const emojiName = emojiDisplayName(state, emojiId, knownName);
   return richInputSchema.node("emoji", { emojiId, emojiName });
 }
