@@ -40,6 +40,7 @@ export const routes = {
 interface PagesToCome {
   "/two_factor_auth": TwoFactorPageProps;
   "/login/confirm": { session: string; type: string };
+  "/userCard/info": { userId: string; chatId?: string };
   "/media/gallery": {
     imagePreviewList: readonly object[];
     initialIndex: number;

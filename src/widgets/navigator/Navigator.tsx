@@ -1,6 +1,7 @@
 import { type ComponentType, memo, type ReactNode, Suspense, use, useRef } from "react";
 import { type NavArgs, type NavEntry, nav } from "~/base/nav";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
+import { RoutesContext } from "~/common/useHasPage";
 import { EntryContext } from "./entry";
 import type { Layer, Motion } from "./layers";
 import styles from "./Navigator.module.css";
@@ -48,9 +49,11 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
               aria-hidden={!isTop || undefined}
             >
               <EntryContext value={entry}>
-                <ErrorBoundary fallback={<ErrorPage />}>
-                  <EntryView entry={entry} routes={routes} />
-                </ErrorBoundary>
+                <RoutesContext value={routes}>
+                  <ErrorBoundary fallback={<ErrorPage />}>
+                    <EntryView entry={entry} routes={routes} />
+                  </ErrorBoundary>
+                </RoutesContext>
               </EntryContext>
               {isShielded && <div className={styles.shield} />}
             </div>
