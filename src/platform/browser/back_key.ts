@@ -35,14 +35,16 @@ export function backKeyConnect(nav: NavStack): void {
   });
   addEventListener("keydown", ({ key, repeat, isComposing }) => {
     if (key !== "Escape" || repeat || isComposing) return;
-    if (!document.querySelector(openHint)) nav.back(); // the browser itself closes an open hint
+    if (!isHintOpen()) nav.back(); // the browser itself closes an open hint
   });
   nav.listen(follow);
   follow();
 }
 
-/** Matches nothing in a browser that has no popovers. */
-const openHint = CSS.supports("selector(:popover-open)") ? ":popover-open" : ":not(*)";
+function isHintOpen(): boolean {
+  if (!("popover" in HTMLElement.prototype)) return false; // older browsers have none
+  return document.querySelector(":popover-open") !== null;
+}
 
 /** Over steps of ours only. Links that were followed in a web page inside the app have left theirs between. */
 function travel(steps: number): void {
