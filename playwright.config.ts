@@ -10,6 +10,7 @@ process.env.E2E_RESULTS ??= join(tmpdir(), `e2e-results-${process.pid}`);
 
 export default defineConfig({
   testDir: "e2e",
+  testMatch: "*.spec.ts",
   outputDir: process.env.E2E_RESULTS,
   globalSetup: "./e2e/serve_pages.ts",
   fullyParallel: true,

@@ -1,5 +1,5 @@
 import * as dto from "~/dto";
-import { people } from "../e2e/phone";
+import { people } from "../e2e/person";
 import type { FileStore } from "../server/world/files";
 import { type Bench, type Figure, median } from "./tools/bench";
 import type { UserBrowser } from "./tools/user_browser";

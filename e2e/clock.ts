@@ -1,4 +1,4 @@
-import type { Phone } from "./phone";
+import type { Person } from "./person";
 
 interface ClockOptions {
   /** How many times faster than ours time passes on the phone. */
@@ -7,9 +7,9 @@ interface ClockOptions {
   readonly aheadMs?: number;
 }
 
-/** Gives a phone a clock of its own, in the page and in its workers. Set it before the page opens. */
-export async function setClock({ context }: Phone, { speed = 1, aheadMs = 0 }: ClockOptions) {
-  const clock = `{
+/** Gives a phone a clock of its own, in all its threads. Set it before the app or the lab opens. */
+export function setClock(phone: Person, { speed = 1, aheadMs = 0 }: ClockOptions): Promise<void> {
+  return phone.prepare(`{
     const { now } = Date;
     const begin = now();
     Date.now = () => Math.round(begin + ${aheadMs} + (now() - begin) * ${speed});
@@ -17,15 +17,5 @@ export async function setClock({ context }: Phone, { speed = 1, aheadMs = 0 }: C
       const start = globalThis[name];
       globalThis[name] = (run, ms = 0, ...args) => start(run, ms / ${speed}, ...args);
     }
-  }`;
-  await context.addInitScript(clock);
-  // Workers have no such script, so each gets a module that sets the clock beside its own.
-  await context.addInitScript((clock) => {
-    globalThis.Worker = class extends Worker {
-      constructor(url: string | URL, options?: WorkerOptions) {
-        const source = `import ${JSON.stringify(new URL(url, location.href))};\n${clock}`;
-        super(URL.createObjectURL(new Blob([source], { type: "text/javascript" })), options);
-      }
-    };
-  }, clock);
+  }`);
 }

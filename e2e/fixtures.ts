@@ -1,11 +1,12 @@
 /** Browser tests tell stories about people: `test("…", async ({ server, ann, bob }) => …)`. */
 import { type Browser, test as base, type TestInfo } from "@playwright/test";
 import { type LocalServer, type ServerOptions, startServer } from "../server";
-import { Phone, type people } from "./phone";
+import type { Owner } from "./person";
+import { Phone } from "./phone";
 
 export { expect } from "@playwright/test";
 
-interface Cast extends Record<keyof typeof people, Phone> {
+interface Cast extends Record<Owner, Phone> {
   server: LocalServer;
   /** For a server that is set up in another way: `test.use({ serverSettings: { … } })`. */
   serverSettings: ServerOptions["settings"];
@@ -25,7 +26,7 @@ export const test = base.extend<Cast>({
   cat: phoneOf("cat"),
 });
 
-function phoneOf(owner: keyof typeof people) {
+function phoneOf(owner: Owner) {
   return async (
     { browser, server }: { browser: Browser; server: LocalServer },
     use: (phone: Phone) => Promise<void>,

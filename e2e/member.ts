@@ -1,5 +1,5 @@
-import type { Phone } from "./phone";
+import type { Person } from "./person";
 
-/** Signs a member in and starts the app's session in the lab, on their own phone or another's. */
-export const begin = (phone: Phone, member = phone) =>
-  phone.lab(({ member }, account) => member.begin(account), member.account);
+/** Starts the app's session in the lab for a member, on their own phone or another's. */
+export const begin = async (phone: Person, member: Person = phone): Promise<void> =>
+  phone.lab(({ member }, credentials) => member.begin(credentials), await member.credentials());

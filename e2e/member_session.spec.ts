@@ -1,4 +1,3 @@
-import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { Phone } from "./phone";
@@ -86,21 +85,6 @@ test("a full device can't keep the phone signed in, nor signing out from working
   }
 });
 
-test("a new token that comes in the moment of signing out isn't kept", async ({ ann }) => {
-  await begin(ann);
-  const kept = await ann.lab(async ({ actions, api, dto, store }) => {
-    store.updateState((state) => {
-      const { profile } = state;
-      const userAuthInfo = dto.change(profile.userAuthInfo, { userAuthToken: "new" });
-      return state.with({ profile: profile.with({ userAuthInfo }) });
-    });
-    await actions.logout();
-    await api.changeLoginInfo((info) => info); // after those under way
-    return (await api.loadLoginInfo()).userAuthInfo?.userAuthToken;
-  });
-  expect(kept).toBeUndefined();
-});
-
 test("the end of a login leaves alone who has signed in since, in another window", async ({
   server,
   ann,
@@ -120,112 +104,4 @@ test("the end of a login leaves alone who has signed in since, in another window
     const { userAuthInfo } = await otherWindow.lab(({ api }) => api.loadLoginInfo());
     expect(userAuthInfo?.userId).toBe(member.userId);
   }
-});
-
-test("with the server away the session begins by itself once it is back", async ({
-  server,
-  ann,
-}) => {
-  await setClock(ann, { speed: 20 });
-  await begin(ann);
-  await server.suspend();
-  await ann.lab(({ actions, member, store }) => {
-    store.emit(new actions.ClientInitAction());
-    return member.until((state) => !state.appInfo.init.serverVersion);
-  });
-  await ann.page.waitForTimeout(500);
-  await server.resume();
-  await ann.lab(({ member }) => member.until((state) => state.user.byId.size > 0));
-});
-
-test("what gets lost while a session starts comes with the next connection", async ({
-  server,
-  ann,
-}) => {
-  const chatCustomGroupInfo = {
-    chatCustomGroupList: [{ chatGroupId: "1", chatGroupName: "朋友" }],
-  };
-  await server.as(ann.phoneNumber).chatCustomGroupInfoUpdate({ chatCustomGroupInfo });
-  const lost = ["userProfileGet", "emojiInitListGet", "chatCustomGroupInfoGet"] as const;
-  for (const method of lost) server.interfere(method, { lose: true, times: 2 });
-  await begin(ann);
-  await ann.lab(({ member }) =>
-    member.until(
-      ({ profile, emoji, chat }) =>
-        profile.userSetting !== undefined &&
-        emoji.initIdList.length > 0 &&
-        chat.chatCustomGroupInfo.chatCustomGroupList.length === 1,
-    ),
-  );
-});
-
-test("a setting shows at once, and goes back when the server refuses it", async ({
-  server,
-  ann,
-}) => {
-  await begin(ann);
-  const toggled = () =>
-    ann.lab(async ({ actions, store }) => {
-      const isRight = () => store.getSettings(store.currentState()).messageAlignRight;
-      const seen = [isRight()];
-      const changes = { messageAlignRight: !isRight() };
-      store.emit(new actions.SettingsUpdateAction({ changes }));
-      seen.push(isRight());
-      await new Promise((done) => setTimeout(done, 300));
-      return [...seen, isRight()];
-    });
-  expect(await toggled()).toEqual([true, false, false]);
-  server.interfere("userUpdate", { fail: 500 });
-  expect(await toggled()).toEqual([false, true, false]);
-});
-
-test("120 ids go in three calls, and one asked for twice goes once", async ({ server, ann }) => {
-  await begin(ann);
-  const before = server.asked("chatGet").length;
-  await ann.lab(async ({ store }) => {
-    const ids = Array.from({ length: 120 }, (_, index) => `chat${index}`);
-    await Promise.all([store.entityCache.fetchChats(ids), store.entityCache.fetchChats(["chat7"])]);
-  });
-  const asked = server.asked("chatGet").slice(before);
-  const counts = asked.map(({ itemList }) => itemList.length);
-  expect(counts.sort((a, b) => b - a)).toEqual([50, 50, 20]);
-});
-
-test("who wrote last in the chats came with them, so they aren't asked for again", async ({
-  server,
-  ann,
-}) => {
-  await begin(ann);
-  const senders = await ann.lab(async ({ member, store }) => {
-    await member.until((state) => state.uiMessagePage.chatListLoaded);
-    const state = store.currentState();
-    const latest = [...state.chat.byId.values()].flatMap(
-      (chat) => store.chatLatestMsg(state, chat)?.msgBase ?? [],
-    );
-    const chatIdsByUser = new Map(latest.map(({ senderId, chatId }) => [senderId, [chatId]]));
-    await store.entityCache.fetchUsers([...chatIdsByUser.keys()], { chatIdsByUser });
-    return latest.map(({ senderId, chatId }) => `${senderId} in ${chatId}`);
-  });
-  expect(senders.length).toBeGreaterThan(1);
-  const asked = server.asked("userGet").flatMap(({ itemList }) => itemList);
-  const members = asked.flatMap(({ userId, chatIdList }) =>
-    chatIdList.map((chatId) => `${userId} in ${chatId}`),
-  );
-  expect(senders.filter((sender) => members.includes(sender))).toEqual([]);
-});
-
-test("what was fresh for one member is loaded anew for the next", async ({ ann, bob }) => {
-  // Users bring the names of their departments, but not how many people these have.
-  const allCounted = () =>
-    ann.lab(async ({ member, store }) => {
-      await member.until((state) => state.uiMessagePage.chatListLoaded);
-      const ids = [...store.currentState().department.byId.keys()];
-      const departments = await store.entityCache.fetchDepartments(ids);
-      return departments?.every(({ departmentMemberCount }) => departmentMemberCount !== undefined);
-    });
-  await begin(ann);
-  expect(await allCounted()).toBe(true);
-  await logout(ann);
-  await begin(ann, bob);
-  expect(await allCounted()).toBe(true);
 });

@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from "@playwright/test";
 import type { LocalServer } from "../server";
-import type { Lab } from "./lab/main";
+import { type LabRun, type Owner, Person } from "./person";
 
 /** The device that all pages are made for. */
 export const phoneDevice = {
@@ -14,42 +14,26 @@ export const phoneDevice = {
 // The organisation keeps the hours of this machine, so it stands where the phones are.
 process.env.TZ = phoneDevice.timezoneId;
 
-export const people = {
-  ann: { name: "张三", phoneNumber: "13800138001" },
-  bob: { name: "李四", phoneNumber: "13800138002" },
-  cat: { name: "王五", phoneNumber: "13800138003" },
-};
-
-/** Someone of the demo organisation with a phone of their own. */
-export class Phone {
-  readonly password = "demo1234";
-  /** What the page wrote to its console and what it failed with; shown when the test fails. */
-  readonly log: string[] = [];
+/** Someone with a phone of their own, in a browser. */
+export class Phone extends Person {
   readonly uncaughtErrors: Error[] = [];
 
   private constructor(
-    readonly name: string,
-    readonly phoneNumber: string,
-    readonly userId: string,
+    owner: Owner,
+    server: LocalServer,
     readonly context: BrowserContext,
     readonly page: Page,
   ) {
+    super(owner, server);
     page.on("console", (message) => this.log.push(`${message.type()}: ${message.text()}`));
     page.on("pageerror", (error) => this.uncaughtErrors.push(error));
   }
 
-  static async of(owner: keyof typeof people, context: BrowserContext, server: LocalServer) {
+  static async of(owner: Owner, context: BrowserContext, server: LocalServer) {
     await context.addInitScript((url) => {
       Object.assign(globalThis, { backendUrl: url });
     }, server.url);
-    const { name, phoneNumber } = people[owner];
-    const { userId } = server.as(phoneNumber);
-    return new Phone(name, phoneNumber, userId, context, await context.newPage());
-  }
-
-  /** With what the owner signs in where there is no login page. */
-  get account() {
-    return { handle: `+86${this.phoneNumber}`, password: this.password };
+    return new Phone(owner, server, context, await context.newPage());
   }
 
   /** Opens the app, signs in and arrives at the home. */
@@ -82,14 +66,23 @@ export class Phone {
     }, visibilityState);
   }
 
-  /**
-   * Runs a function in the lab, where the real rooms are. It sees nothing of the test but `arg`, and
-   * its result is copied without defaults and classes: pick in there what the test looks at.
-   */
-  async lab<R, A = undefined>(run: (lab: Lab, arg: A) => R | Promise<R>, arg?: A): Promise<R> {
+  override async prepare(script: string): Promise<void> {
+    await this.context.addInitScript(script);
+    // Workers have no such script, so each gets a module that runs it beside its own.
+    await this.context.addInitScript((script) => {
+      globalThis.Worker = class extends Worker {
+        constructor(url: string | URL, options?: WorkerOptions) {
+          const source = `import ${JSON.stringify(new URL(url, location.href))};\n${script}`;
+          super(URL.createObjectURL(new Blob([source], { type: "text/javascript" })), options);
+        }
+      };
+    }, script);
+  }
+
+  override async lab<R, A = undefined>(run: LabRun<R, A>, arg?: A): Promise<R> {
     if (!this.page.url().endsWith(labPath)) await this.page.goto(labPath);
     const lab = await this.page.evaluateHandle(() => window.lab);
-    return lab.evaluate(run as (lab: Lab, arg: unknown) => R | Promise<R>, arg);
+    return lab.evaluate(run as LabRun<R, unknown>, arg);
   }
 }
 

@@ -2,21 +2,21 @@ import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { textOfMsg } from "../server/testing/messages";
 import { begin } from "./member";
-import type { Phone } from "./phone";
+import type { Person } from "./person";
 import { talk } from "./talk";
 
 /** The private chat of two people, on the first one's phone, which has received all there was. */
 export class PrivateChat {
   private constructor(
     readonly id: string,
-    private readonly phone: Phone,
+    private readonly phone: Person,
     private readonly me: ReturnType<LocalServer["as"]>,
     /** The other one writes. Gives the ids of the messages. */
     readonly hear: (...texts: readonly string[]) => Promise<string[]>,
     private readonly formerSeqId: bigint,
   ) {}
 
-  static async of(server: LocalServer, phone: Phone, peer: Phone) {
+  static async of(server: LocalServer, phone: Person, peer: Person) {
     await begin(phone);
     await phone.lab(({ member }) => member.until(({ msg }) => msg.maxUserSeqId !== undefined));
     const me = server.as(phone.phoneNumber);

@@ -4,7 +4,6 @@ import { buffer } from "node:stream/consumers";
 import type { RemoteProcedure } from "~/api";
 import * as dto from "~/dto";
 import { openRequest, sealResponse, transport } from "../server/wire/envelope";
-import { test as phones } from "./fixtures";
 
 /** The answer to each call, or the code to refuse it with. What isn't listed is refused. */
 export type Script = { readonly [P in RemoteProcedure]?: Answer | (() => Answer) };
@@ -21,23 +20,8 @@ export interface ScriptedServer {
   stop(): void;
 }
 
-export const test = phones.extend<{
-  /** Starts a server that says what the local server never would. */
-  scriptedServer: (script: Script) => Promise<ScriptedServer>;
-}>({
-  // biome-ignore lint/correctness/noEmptyPattern: the test runner reads the needs of a fixture off it
-  scriptedServer: async ({}, use) => {
-    const servers: ScriptedServer[] = [];
-    await use(async (script) => {
-      const server = await startScriptedServer(script);
-      servers.push(server);
-      return server;
-    });
-    for (const server of servers) server.stop();
-  },
-});
-
-async function startScriptedServer(script: Script): Promise<ScriptedServer> {
+/** A server that says what the local server never would. */
+export async function startScriptedServer(script: Script): Promise<ScriptedServer> {
   const answers: Script = { transportInit: transport, clientInit: {}, ...script };
   const calls: string[] = [];
   const tokens = new Set<string>();

@@ -1,4 +1,5 @@
 import { expect, test } from "./fixtures";
+import { begin } from "./member";
 
 test("entries outlive the page, and nothing about them can be read off the device", async ({
   ann,
@@ -141,10 +142,10 @@ test("a device keeps the id that it made for itself", async ({ ann }) => {
 });
 
 test("after signing in the device shows neither names nor the token", async ({ ann }) => {
-  const token = await ann.lab(async ({ member, store }, account) => {
-    await member.begin(account);
-    return store.currentState().profile.userAuthInfo.userAuthToken;
-  }, ann.account);
+  await begin(ann);
+  const token = await ann.lab(
+    ({ store }) => store.currentState().profile.userAuthInfo.userAuthToken,
+  );
   const stored = await ann.page.evaluate(() => Object.entries(localStorage));
   expect(stored.length).toBeGreaterThan(1);
   const readable = stored.filter(([name]) => name !== "lm.dark");

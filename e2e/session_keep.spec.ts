@@ -1,5 +1,3 @@
-import * as dto from "~/dto";
-import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 
@@ -30,21 +28,4 @@ test("who leaves the app before it has connected is away all the same", async ({
     server.requests.findLast(({ method }) => method.startsWith("clientConnection"))?.content;
   await expect.poll(told).toMatchObject({ connectionState: { offlinePushNewMessage: true } });
   expect(await ann.lab(({ store }) => store.currentState().uiGlobal.backgroundMode)).toBe(true);
-});
-
-test("a new name of the organisation reaches the app within a minute", async ({ server, ann }) => {
-  await setClock(ann, { speed: 60 });
-  await begin(ann);
-
-  const { orgBase } = server.world.org;
-  server.world.org = dto.change(server.world.org, {
-    orgBase: dto.change(orgBase, {
-      orgBaseVersion: orgBase.orgBaseVersion + 1n,
-      orgName: "新名字",
-      orgNameI18n: {},
-    }),
-  });
-  await ann.lab(({ member }) =>
-    member.until((state) => state.org.byId.some((org) => org.orgBase?.orgName === "新名字")),
-  );
 });

@@ -8,11 +8,8 @@ interface Kept {
 
 /** The owner of the phone has signed in at some time before; the next visit goes on from there. */
 export async function signedInBefore(phone: Phone, kept: Kept = {}): Promise<void> {
-  await phone.lab(
-    async ({ api, member }, { account, kept }) => {
-      await member.begin(account);
-      await api.changeLoginInfo((info) => info.with({ splashLegalAgreement: true, ...kept }));
-    },
-    { account: phone.account, kept },
-  );
+  await phone.lab(({ member }, { credentials, kept }) => member.keep(credentials, kept), {
+    credentials: await phone.credentials(),
+    kept: { splashLegalAgreement: true, ...kept },
+  });
 }

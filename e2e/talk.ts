@@ -1,10 +1,10 @@
 import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { textMsg, textOfMsg } from "../server/testing/messages";
-import type { Phone } from "./phone";
+import type { Person } from "./person";
 
 /** The private chat of two people. The first one writes in it, without their phone. */
-export async function talk(server: LocalServer, writer: Phone, reader: Phone) {
+export async function talk(server: LocalServer, writer: Person, reader: Person) {
   const me = server.as(writer.phoneNumber);
   const { chatId } = (await me.privateCreateOrGet({ userId: reader.userId })).chat;
   return {

@@ -1,5 +1,6 @@
 import { type Browser, chromium } from "@playwright/test";
-import { Phone, type people, phoneDevice } from "../../e2e/phone";
+import type { Owner } from "../../e2e/person";
+import { Phone, phoneDevice } from "../../e2e/phone";
 import servePages from "../../e2e/serve_pages";
 import { findChromium } from "../../scripts/chromium.mjs";
 import { type LocalServer, type ServerOptions, startServer } from "../../server";
@@ -41,7 +42,7 @@ export class Bench {
     slowdown = 1,
     hasTouch = true,
   }: {
-    owner?: keyof typeof people;
+    owner?: Owner;
     server?: LocalServer;
     slowdown?: number;
     hasTouch?: boolean;

@@ -1,5 +1,4 @@
-import { expect } from "./fixtures";
-import { test } from "./scripted_server";
+import { expect, test } from "./screenless";
 
 test("calls that need a second factor wait for the one that the user gives", async ({
   ann,

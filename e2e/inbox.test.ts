@@ -1,5 +1,5 @@
-import { expect, test } from "./fixtures";
 import { PrivateChat } from "./private_chat";
+import { expect, test } from "./screenless";
 import { numbers } from "./talk";
 
 test("700 messages are missed, and another comes in while they are pulled", async ({
@@ -37,9 +37,7 @@ test("what a failed pull leaves out comes with the next connection", async ({
   const before = server.asked("msgPullByUser").length;
   server.interfere("msgPullByUser", { answerDelayMs: 1000, times: 1 });
   await server.resume();
-  await expect
-    .poll(() => server.asked("msgPullByUser").length, { intervals: [50] })
-    .toBe(before + 1);
+  await expect.poll(() => server.asked("msgPullByUser").length, { interval: 50 }).toBe(before + 1);
   server.interfere("msgPullByUser", { fail: 500 });
   await chat.hear("701");
   await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("701");

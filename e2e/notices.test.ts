@@ -1,6 +1,6 @@
 import { GroupAllowType, GroupQuitSource, MsgType } from "~/dto";
-import { expect, test } from "./fixtures";
 import { begin } from "./member";
+import { expect, test } from "./screenless";
 
 test("a phone follows what happens elsewhere to a group and to its own login", async ({
   server,
@@ -41,7 +41,7 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
       (chat?.chatLatestMsg.msg.msgBase.chatSeqId ?? 0n) - (chat?.chatUnread.chatReadSeqId ?? 0n)
     );
   };
-  await expect.poll(unreadSeqIds, "her phone has reported what it read").toBe(0n);
+  await expect.poll(unreadSeqIds, { message: "her phone has reported what it read" }).toBe(0n);
   await atHerDesk.chatUnreadMark({ chatId, markUnread: true });
   await expect.poll(shown).toMatchObject({ unread: 1 });
   const [mine] = (await atHerDesk.chatGet({ itemList: [{ chatId }] })).chatList;
@@ -116,7 +116,7 @@ test("a group may forbid screenshots while it is open, though never to those who
     Object.assign(platform, { screenshotsAllow });
     store.emit(new actions.GoToChatAction({ chatId }));
   }, chatId);
-  const isAllowed = () => ann.page.evaluate("window.allowed");
+  const isAllowed = () => ann.lab(() => (globalThis as { allowed?: boolean }).allowed);
   await expect.poll(isAllowed).toBe(true);
   await allow(GroupAllowType.GROUP_ALLOW_ADMIN);
   await expect.poll(isAllowed).toBe(false);

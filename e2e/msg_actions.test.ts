@@ -1,7 +1,6 @@
 import { PullDirection } from "~/dto";
-import { expect, test } from "./fixtures";
-import type { Phone } from "./phone";
 import { PrivateChat } from "./private_chat";
+import { expect, type Phone, test } from "./screenless";
 
 test("a reaction shows at once, and goes back when the server refuses it", async ({
   server,

@@ -1,7 +1,6 @@
 import type { LocalServer } from "../server";
-import { expect, test } from "./fixtures";
 import { begin } from "./member";
-import type { Phone } from "./phone";
+import { expect, type Phone, test } from "./screenless";
 
 /** Ann is put into groups until she has so many chats. Gives their ids as the server lists them. */
 async function addChats(server: LocalServer, ann: Phone, bob: Phone, count: number) {

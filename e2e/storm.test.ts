@@ -1,24 +1,25 @@
 import { setTimeout as delay } from "node:timers/promises";
+import { vi } from "vitest";
 import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import type { OperationName } from "../server/operation";
 import { setClock } from "./clock";
-import { expect, test } from "./fixtures";
 import { begin } from "./member";
-import type { Phone } from "./phone";
+import { expect, type Phone, test } from "./screenless";
 
 /** `STORM_SECONDS=60 npm test -- storm` blows longer, `STORM_SEED=7` the same way once more. */
 const seconds = Number(process.env.STORM_SECONDS ?? 4);
 const seed = Number(process.env.STORM_SEED ?? Date.now() % 1e6);
 
-test("whatever the network does, everyone has in the end what the server has", async ({
+const timeout = (seconds + 60) * 1000;
+
+test("whatever the network does, everyone has in the end what the server has", { timeout }, async ({
   server,
   ann,
   bob,
   cat,
 }) => {
   console.log(`storm with seed ${seed}`);
-  test.setTimeout((seconds + 60) * 1000);
   const dice = new Dice(seed);
   const phones = [ann, bob, cat];
   for (const phone of phones) {
@@ -37,9 +38,10 @@ test("whatever the network does, everyone has in the end what the server has", a
 
   calm(server);
   for (const phone of phones) {
-    await expect(async () => {
-      expect(await shownBy(phone, chats)).toEqual(await heldBy(server, phone, chats));
-    }).toPass({ timeout: 30_000 });
+    await vi.waitFor(
+      async () => expect(await shownBy(phone, chats)).toEqual(await heldBy(server, phone, chats)),
+      { timeout: 30_000, interval: 250 },
+    );
   }
 });
 

@@ -1,7 +1,6 @@
 import type { LocalServer } from "../server";
-import { expect, test } from "./fixtures";
 import { begin } from "./member";
-import type { Phone } from "./phone";
+import { expect, type Phone, test } from "./screenless";
 import { numbers, talk } from "./talk";
 
 /** Someone writes to Ann in private, and her phone knows of it. */
@@ -56,7 +55,7 @@ test("an unread chat opens at once and stays read when its older record comes", 
   const seen = { unread: 0, isCurrent: true, page: "/chat" };
   expect(await shown(ann, withBob)).toMatchObject(seen);
   const msgCount = async () => (await shown(ann, withBob)).msgs;
-  await expect.poll(msgCount, "what was said before comes too").toBeGreaterThan(5);
+  await expect.poll(msgCount).toBeGreaterThan(5); // what was said before comes too
 
   const fetch = { itemList: [{ chatId: withBob }] };
   const { chatList } = await server.as(ann.phoneNumber).chatGet(fetch);

@@ -1,7 +1,6 @@
 import type * as dto from "~/dto";
-import { expect, test } from "./fixtures";
 import { begin } from "./member";
-import type { Phone } from "./phone";
+import { expect, type Phone, test } from "./screenless";
 
 /** My settings for a chat and its name, as the phone knows them. */
 const shown = (phone: Phone, chatId: string) =>

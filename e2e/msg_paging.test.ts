@@ -1,8 +1,7 @@
 import * as dto from "~/dto";
-import { expect, test } from "./fixtures";
 import { begin } from "./member";
-import type { Phone } from "./phone";
 import { PrivateChat } from "./private_chat";
+import { expect, type Phone, test } from "./screenless";
 import { numbers } from "./talk";
 
 const jump = (phone: Phone, { id }: PrivateChat, msgId: string | undefined) =>

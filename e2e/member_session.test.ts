@@ -1,0 +1,170 @@
+import { setTimeout as delay } from "node:timers/promises";
+import { setClock } from "./clock";
+import { begin } from "./member";
+import { expect, type Phone, test } from "./screenless";
+
+const logout = (phone: Phone) => phone.lab(({ actions }) => actions.logout());
+
+test("nothing of a member stays on the phone for the next one", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  for (const member of [ann, bob, cat]) {
+    await begin(ann, member);
+    const found = await ann.lab(async ({ actions, api, store }) => {
+      const { messageAlignRight } = store.getSettings(store.currentState());
+      const changes = { messageAlignRight: false };
+      store.emit(new actions.SettingsUpdateAction({ changes }));
+      await api.changeLoginInfo((info) => info); // after those under way
+      const { userName } = await api.loadLoginInfo();
+      return { messageAlignRight, userName };
+    });
+    expect(found).toEqual({ messageAlignRight: true, userName: member.name });
+
+    const { chatIdList } = await server.as(member.phoneNumber).chatListGet({ limit: 100n });
+    const chatIds = () => ann.lab(({ store }) => [...store.currentState().chat.byId.keys()]);
+    await expect.poll(async () => (await chatIds()).sort()).toEqual([...chatIdList].sort());
+    if (member === cat) break;
+
+    await logout(ann);
+    const left = await ann.lab(async ({ api, base, store }) => ({
+      isFresh: store.currentState().equals(new store.VamuxContext()),
+      page: base.nav.top?.name,
+      stored: Object.entries(await api.loadLoginInfo()).flatMap(([name, value]) =>
+        value === undefined ? [] : name,
+      ),
+    }));
+    expect(left).toEqual({ isFresh: true, page: "/login", stored: ["backendUrl"] });
+  }
+
+  await ann.lab(({ actions, store }) => {
+    const target = store.currentState().chat.byId.keySeq().first("");
+    return store.perform(new actions.TextMsgSendAction({ target, text: "Hello" }));
+  });
+  expect(server.asked("msgSend")).toHaveLength(1);
+});
+
+test("a new token that comes in the moment of signing out isn't kept", async ({ ann }) => {
+  await begin(ann);
+  const kept = await ann.lab(async ({ actions, api, dto, store }) => {
+    store.updateState((state) => {
+      const { profile } = state;
+      const userAuthInfo = dto.change(profile.userAuthInfo, { userAuthToken: "new" });
+      return state.with({ profile: profile.with({ userAuthInfo }) });
+    });
+    await actions.logout();
+    await api.changeLoginInfo((info) => info); // after those under way
+    return (await api.loadLoginInfo()).userAuthInfo?.userAuthToken;
+  });
+  expect(kept).toBeUndefined();
+});
+
+test("with the server away the session begins by itself once it is back", async ({
+  server,
+  ann,
+}) => {
+  await setClock(ann, { speed: 20 });
+  await begin(ann);
+  await server.suspend();
+  await ann.lab(({ actions, member, store }) => {
+    store.emit(new actions.ClientInitAction());
+    return member.until((state) => !state.appInfo.init.serverVersion);
+  });
+  await delay(500);
+  await server.resume();
+  await ann.lab(({ member }) => member.until((state) => state.user.byId.size > 0));
+});
+
+test("what gets lost while a session starts comes with the next connection", async ({
+  server,
+  ann,
+}) => {
+  const chatCustomGroupInfo = {
+    chatCustomGroupList: [{ chatGroupId: "1", chatGroupName: "朋友" }],
+  };
+  await server.as(ann.phoneNumber).chatCustomGroupInfoUpdate({ chatCustomGroupInfo });
+  const lost = ["userProfileGet", "emojiInitListGet", "chatCustomGroupInfoGet"] as const;
+  for (const method of lost) server.interfere(method, { lose: true, times: 2 });
+  await begin(ann);
+  await ann.lab(({ member }) =>
+    member.until(
+      ({ profile, emoji, chat }) =>
+        profile.userSetting !== undefined &&
+        emoji.initIdList.length > 0 &&
+        chat.chatCustomGroupInfo.chatCustomGroupList.length === 1,
+    ),
+  );
+});
+
+test("a setting shows at once, and goes back when the server refuses it", async ({
+  server,
+  ann,
+}) => {
+  await begin(ann);
+  const toggled = () =>
+    ann.lab(async ({ actions, store }) => {
+      const isRight = () => store.getSettings(store.currentState()).messageAlignRight;
+      const seen = [isRight()];
+      const changes = { messageAlignRight: !isRight() };
+      store.emit(new actions.SettingsUpdateAction({ changes }));
+      seen.push(isRight());
+      await new Promise((done) => setTimeout(done, 300));
+      return [...seen, isRight()];
+    });
+  expect(await toggled()).toEqual([true, false, false]);
+  server.interfere("userUpdate", { fail: 500 });
+  expect(await toggled()).toEqual([false, true, false]);
+});
+
+test("120 ids go in three calls, and one asked for twice goes once", async ({ server, ann }) => {
+  await begin(ann);
+  const before = server.asked("chatGet").length;
+  await ann.lab(async ({ store }) => {
+    const ids = Array.from({ length: 120 }, (_, index) => `chat${index}`);
+    await Promise.all([store.entityCache.fetchChats(ids), store.entityCache.fetchChats(["chat7"])]);
+  });
+  const asked = server.asked("chatGet").slice(before);
+  const counts = asked.map(({ itemList }) => itemList.length);
+  expect(counts.sort((a, b) => b - a)).toEqual([50, 50, 20]);
+});
+
+test("who wrote last in the chats came with them, so they aren't asked for again", async ({
+  server,
+  ann,
+}) => {
+  await begin(ann);
+  const senders = await ann.lab(async ({ member, store }) => {
+    await member.until((state) => state.uiMessagePage.chatListLoaded);
+    const state = store.currentState();
+    const latest = [...state.chat.byId.values()].flatMap(
+      (chat) => store.chatLatestMsg(state, chat)?.msgBase ?? [],
+    );
+    const chatIdsByUser = new Map(latest.map(({ senderId, chatId }) => [senderId, [chatId]]));
+    await store.entityCache.fetchUsers([...chatIdsByUser.keys()], { chatIdsByUser });
+    return latest.map(({ senderId, chatId }) => `${senderId} in ${chatId}`);
+  });
+  expect(senders.length).toBeGreaterThan(1);
+  const asked = server.asked("userGet").flatMap(({ itemList }) => itemList);
+  const members = asked.flatMap(({ userId, chatIdList }) =>
+    chatIdList.map((chatId) => `${userId} in ${chatId}`),
+  );
+  expect(senders.filter((sender) => members.includes(sender))).toEqual([]);
+});
+
+test("what was fresh for one member is loaded anew for the next", async ({ ann, bob }) => {
+  // Users bring the names of their departments, but not how many people these have.
+  const allCounted = () =>
+    ann.lab(async ({ member, store }) => {
+      await member.until((state) => state.uiMessagePage.chatListLoaded);
+      const ids = [...store.currentState().department.byId.keys()];
+      const departments = await store.entityCache.fetchDepartments(ids);
+      return departments?.every(({ departmentMemberCount }) => departmentMemberCount !== undefined);
+    });
+  await begin(ann);
+  expect(await allCounted()).toBe(true);
+  await logout(ann);
+  await begin(ann, bob);
+  expect(await allCounted()).toBe(true);
+});

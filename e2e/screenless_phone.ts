@@ -1,0 +1,63 @@
+import { createInterface } from "node:readline";
+import { Worker } from "node:worker_threads";
+import type { LocalServer } from "../server";
+import type { Run, RunEnd } from "./lab/screenless";
+import { type LabRun, type Owner, Person } from "./person";
+
+interface PendingRun {
+  resolve(result: unknown): void;
+  fail(error: unknown): void;
+}
+
+/** Someone whose phone has no screen: the real rooms and connection run in threads of Node. */
+export class ScreenlessPhone extends Person {
+  /** What ended the phone. */
+  crash?: Error;
+  private thread?: Worker;
+  private prelude = "";
+  private readonly runs: PendingRun[] = [];
+
+  constructor(
+    owner: Owner,
+    server: LocalServer,
+    /** The built file of the lab. */
+    private readonly labUrl: string,
+  ) {
+    super(owner, server);
+  }
+
+  override async prepare(source: string): Promise<void> {
+    this.prelude += source;
+  }
+
+  override lab<R, A = undefined>(run: LabRun<R, A>, arg?: A): Promise<R> {
+    this.thread ??= this.start();
+    const thread = this.thread;
+    return new Promise<R>((resolve, fail) => {
+      const id = this.runs.push({ resolve: resolve as PendingRun["resolve"], fail }) - 1;
+      thread.postMessage({ id, source: String(run), arg } satisfies Run);
+    });
+  }
+
+  async end(): Promise<void> {
+    await this.thread?.terminate();
+  }
+
+  private start(): Worker {
+    const { labUrl: url, prelude, server } = this;
+    const thread = new Worker(new URL("./lab/thread.mjs", import.meta.url), {
+      workerData: { url, prelude, backendUrl: server.url },
+      stdout: true,
+    });
+    createInterface(thread.stdout).on("line", (line) => this.log.push(line));
+    thread.on("message", ({ id, result, error }: RunEnd) => {
+      if (error) this.runs[id]?.fail(error);
+      else this.runs[id]?.resolve(result);
+    });
+    thread.on("error", (error) => {
+      this.crash = error;
+      for (const { fail } of this.runs) fail(error);
+    });
+    return thread;
+  }
+}

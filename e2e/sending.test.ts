@@ -1,0 +1,139 @@
+import { setClock } from "./clock";
+import { PrivateChat } from "./private_chat";
+import { expect, type Phone, test } from "./screenless";
+import { numbers } from "./talk";
+
+/** Writes into a chat. Resolves when the server has it, or it has failed. */
+const say = (phone: Phone, { id }: PrivateChat, text: string) =>
+  phone.lab(
+    ({ actions, store }, message) => store.perform(new actions.TextMsgSendAction(message)),
+    { target: id, text },
+  );
+
+const open = (phone: Phone, { id }: PrivateChat) =>
+  phone.lab(({ actions, member, store }, chatId) => {
+    store.emit(new actions.GoToChatAction({ chatId }));
+    return member.until((state) => (store.getChat(state, chatId)?.msgListViewport?.size ?? 0) > 1);
+  }, id);
+
+test("what I write follows the newest messages, and leaves a page alone that shows older ones", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  await chat.hear(...numbers(1, 100));
+  await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("100");
+  await open(ann, chat);
+  await say(ann, chat, "at the end");
+  const end = [...numbers(72, 100), "at the end"];
+  await expect.poll(async () => (await chat.shown()).page.slice(-end.length)).toEqual(end);
+
+  await ann.lab(({ actions, member, store }, chatId) => {
+    const msgId = store.getChat(store.currentState(), chatId)?.msgList?.first()?.msgId;
+    store.emit(new actions.MsgJumpAction({ chatId, msgId }));
+    return member.until((state) => state.uiMessagePage.jumpToMsg !== undefined);
+  }, chat.id);
+  const { page } = await chat.shown();
+  expect(page).not.toContain("100");
+  await say(ann, chat, "further up");
+  await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("further up");
+  expect((await chat.shown()).page).toEqual(page);
+});
+
+test("the server's copy takes the place of the one that showed until then", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const places = await ann.lab(async ({ actions, member, store }, chatId) => {
+    const list = () => store.getChat(store.currentState(), chatId)?.msgList;
+    store.emit(new actions.TextMsgSendAction({ target: chatId, text: "hi" }));
+    const pending = list()?.last();
+    const size = list()?.size;
+    await member.until((state) => !state.msg.byId.has(pending?.msgId ?? ""));
+    const confirmed = list()?.last();
+    return {
+      isSamePlace: confirmed?.chatSeqIdClient === pending?.chatSeqIdClient,
+      isSameMsg: confirmed?.msgId === pending?.msgId,
+      added: (list()?.size ?? 0) - (size ?? 0),
+    };
+  }, chat.id);
+  expect(places).toEqual({ isSamePlace: true, isSameMsg: false, added: 0 });
+});
+
+test("a message is sent when it comes back, though no answer does", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await setClock(ann, { speed: 20 }); // so that it gives up waiting sooner
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("msgSend", { drop: true });
+  await say(ann, chat, "hi");
+  expect(await chat.held()).toEqual(["hi"]);
+  expect((await chat.shown()).list.slice(-1)).toEqual(["hi"]);
+});
+
+test("messages keep their order when the socket fails under them", async ({ server, ann, bob }) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("msgSend", { delayMs: 300, times: 20 });
+  await ann.lab(
+    ({ actions, store }, { chatId, texts }) => {
+      for (const text of texts) store.emit(new actions.TextMsgSendAction({ target: chatId, text }));
+    },
+    { chatId: chat.id, texts: numbers(1, 20) },
+  );
+  await expect.poll(() => server.asked("msgSend").length).toBe(20);
+  server.cutSockets();
+  await expect.poll(() => chat.held()).toEqual(numbers(1, 20));
+});
+
+test("a message deleted on its way stays away, on all phones", async ({ server, ann, bob }) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("msgSend", { delayMs: 500 });
+  server.interfere("msgDelete", { lose: true });
+  const msgId = await ann.lab(({ actions, store }, chatId) => {
+    store.emit(new actions.TextMsgSendAction({ target: chatId, text: "oops" }));
+    return store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId;
+  }, chat.id);
+  await expect.poll(() => server.asked("msgSend").length).toBe(1);
+  await ann.lab(
+    ({ actions, store }, { chatId, msgId = "" }) => {
+      store.emit(new actions.MsgDeleteAction({ chatId, msgIds: [msgId] }));
+    },
+    { chatId: chat.id, msgId },
+  );
+  expect((await chat.shown()).list).not.toContain("oops");
+  const browserTries = 3;
+  await expect.poll(() => server.asked("msgDelete").length).toBeGreaterThan(browserTries);
+  server.interfere("msgDelete", {});
+  await expect.poll(() => chat.held()).toEqual([]);
+  expect((await chat.shown()).list).not.toContain("oops");
+});
+
+test("a failed message goes from the end of the chat when it is sent again", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("msgSend", { fail: 500, times: 1 });
+  await say(ann, chat, "again");
+  await chat.hear("meanwhile");
+  await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("meanwhile");
+  await ann.lab(({ actions, dto, store }, chatId) => {
+    const state = store.currentState();
+    const failed = store
+      .getChat(state, chatId)
+      ?.msgList?.find(
+        ({ msgId }) => store.getMsg(state, msgId)?.msgBase?.msgStatus === dto.MsgStatus.SENT_FAILED,
+      );
+    store.emit(new actions.MsgResendAction({ msgId: failed?.msgId ?? "" }));
+  }, chat.id);
+  await expect.poll(async () => (await chat.held()).slice(-2)).toEqual(["meanwhile", "again"]);
+  await expect
+    .poll(async () => (await chat.shown()).list.slice(-2))
+    .toEqual(["meanwhile", "again"]);
+});
