@@ -1,8 +1,9 @@
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
+import { firstScreenGuard } from "./scripts/first_screen.mjs";
 
 export default defineConfig(({ mode }) => ({
-  plugins: [react()],
+  plugins: [react(), firstScreenGuard()],
   resolve: { alias: { "~": "/src" } },
   // Each browser test has a server of its own, so its pages learn the address when they open.
   define: mode === "test" ? { "import.meta.env.VITE_BACKEND_URL": "globalThis.backendUrl" } : {},
