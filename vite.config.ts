@@ -1,9 +1,12 @@
 import react from "@vitejs/plugin-react";
 import { defineConfig } from "vite";
+import { contentPolicy } from "./scripts/content_policy.mjs";
 import { firstScreenGuard } from "./scripts/first_screen.mjs";
 
 export default defineConfig(({ mode }) => ({
-  plugins: [react(), firstScreenGuard()],
+  // The folder works wherever a server offers it.
+  base: "./",
+  plugins: [react(), contentPolicy(), firstScreenGuard()],
   resolve: { alias: { "~": "/src" } },
   // Each browser test has a server of its own, so its pages learn the address when they open.
   define: mode === "test" ? { "import.meta.env.VITE_BACKEND_URL": "globalThis.backendUrl" } : {},

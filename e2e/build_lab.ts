@@ -17,7 +17,6 @@ export default async function buildLab(project: TestProject) {
   await build({
     mode: "test",
     logLevel: "error",
-    base: "./",
     build: {
       outDir,
       minify: false,

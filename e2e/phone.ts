@@ -25,7 +25,12 @@ export class Phone extends Person {
     readonly page: Page,
   ) {
     super(owner, server);
-    page.on("console", (message) => this.log.push(`${message.type()}: ${message.text()}`));
+    page.on("console", (message) => {
+      this.log.push(`${message.type()}: ${message.text()}`);
+      if (message.text().includes("Content Security Policy")) {
+        this.uncaughtErrors.push(new Error(message.text()));
+      }
+    });
     page.on("pageerror", (error) => this.uncaughtErrors.push(error));
   }
 
@@ -68,12 +73,13 @@ export class Phone extends Person {
 
   override async prepare(script: string): Promise<void> {
     await this.context.addInitScript(script);
-    // Workers have no such script, so each gets a module that runs it beside its own.
+    // Workers have no such script, so whoever serves theirs puts it in front.
     await this.context.addInitScript((script) => {
       globalThis.Worker = class extends Worker {
         constructor(url: string | URL, options?: WorkerOptions) {
-          const source = `import ${JSON.stringify(new URL(url, location.href))};\n${script}`;
-          super(URL.createObjectURL(new Blob([source], { type: "text/javascript" })), options);
+          const address = new URL(url, location.href);
+          address.searchParams.set("prelude", script);
+          super(address, options);
         }
       };
     }, script);

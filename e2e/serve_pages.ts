@@ -1,8 +1,8 @@
 /** Builds the pages once for all browser tests, as users get them, and serves them meanwhile. */
-import { mkdtemp, rm } from "node:fs/promises";
+import { mkdtemp, readFile, rm } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { build, preview } from "vite";
+import { build, type Plugin, preview } from "vite";
 
 const pages = ["index.html", "gallery.html", "e2e/lab/index.html"];
 
@@ -13,6 +13,7 @@ export default async function servePages() {
     appType: "mpa",
     build: { outDir },
     preview: { port: 0 },
+    plugins: [preludes(outDir)],
     logLevel: "warn",
   });
   process.env.PAGES_URL = server.resolvedUrls?.local[0];
@@ -42,4 +43,20 @@ async function buildPage(page: string, outDir: string): Promise<void> {
   } catch (error) {
     console.error(`${page} could not be built.`, error);
   }
+}
+
+/** Whoever asks for a script may have another in front of it: `?prelude=…`. */
+function preludes(outDir: string): Plugin {
+  return {
+    name: "preludes",
+    configurePreviewServer({ middlewares }) {
+      middlewares.use(async ({ url = "" }, response, next) => {
+        const { pathname, searchParams } = new URL(url, "http://localhost");
+        const prelude = searchParams.get("prelude");
+        if (!prelude) return next();
+        const script = await readFile(join(outDir, pathname), "utf8");
+        response.setHeader("Content-Type", "text/javascript").end(`${prelude}\n${script}`);
+      });
+    },
+  };
 }
