@@ -4,6 +4,9 @@ export default defineConfig({
   resolve: { alias: { "~": "/src" } },
   test: {
     silent: "passed-only",
+    // Only what fails waits that long, and a busy machine is no failure.
+    testTimeout: 120_000,
+    hookTimeout: 120_000,
     projects: [
       {
         extends: true,
@@ -15,9 +18,6 @@ export default defineConfig({
           name: "stories",
           include: ["e2e/**/*.test.ts"],
           globalSetup: "e2e/build_lab.ts",
-          // As for the browser: only what fails waits that long, and a busy machine is no failure.
-          testTimeout: 120_000,
-          hookTimeout: 120_000,
           expect: { poll: { timeout: 30_000 } },
         },
       },

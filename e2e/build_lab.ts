@@ -17,6 +17,10 @@ export default async function buildLab(project: TestProject) {
   await build({
     mode: "test",
     logLevel: "error",
+    // A list, since that goes before the aliases of the app.
+    resolve: {
+      alias: [{ find: "~/platform/browser", replacement: "/e2e/lab/screenless_platform" }],
+    },
     build: {
       outDir,
       minify: false,

@@ -21,7 +21,8 @@ test("700 messages are missed, and another comes in while they are pulled", asyn
   const all = { list: [...list, ...numbers(1, 701)], unread: 701 };
   await expect.poll(() => chat.shown()).toMatchObject(all);
   const limits = Array.from(server.asked("msgPullByUser").slice(before), ({ limit }) => limit);
-  expect(limits).toEqual([300n, 300n, 300n]);
+  const isPull = (limit: bigint) => limit > 1n; // one only asks whether the server still knows us
+  expect(limits.filter(isPull)).toEqual([300n, 300n, 300n]);
 });
 
 test("what a failed pull leaves out comes with the next connection", async ({

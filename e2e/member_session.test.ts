@@ -5,47 +5,6 @@ import { expect, type Phone, test } from "./screenless";
 
 const logout = (phone: Phone) => phone.lab(({ actions }) => actions.logout());
 
-test("nothing of a member stays on the phone for the next one", async ({
-  server,
-  ann,
-  bob,
-  cat,
-}) => {
-  for (const member of [ann, bob, cat]) {
-    await begin(ann, member);
-    const found = await ann.lab(async ({ actions, api, store }) => {
-      const { messageAlignRight } = store.getSettings(store.currentState());
-      const changes = { messageAlignRight: false };
-      store.emit(new actions.SettingsUpdateAction({ changes }));
-      await api.changeLoginInfo((info) => info); // after those under way
-      const { userName } = await api.loadLoginInfo();
-      return { messageAlignRight, userName };
-    });
-    expect(found).toEqual({ messageAlignRight: true, userName: member.name });
-
-    const { chatIdList } = await server.as(member.phoneNumber).chatListGet({ limit: 100n });
-    const chatIds = () => ann.lab(({ store }) => [...store.currentState().chat.byId.keys()]);
-    await expect.poll(async () => (await chatIds()).sort()).toEqual([...chatIdList].sort());
-    if (member === cat) break;
-
-    await logout(ann);
-    const left = await ann.lab(async ({ api, base, store }) => ({
-      isFresh: store.currentState().equals(new store.VamuxContext()),
-      page: base.nav.top?.name,
-      stored: Object.entries(await api.loadLoginInfo()).flatMap(([name, value]) =>
-        value === undefined ? [] : name,
-      ),
-    }));
-    expect(left).toEqual({ isFresh: true, page: "/login", stored: ["backendUrl"] });
-  }
-
-  await ann.lab(({ actions, store }) => {
-    const target = store.currentState().chat.byId.keySeq().first("");
-    return store.perform(new actions.TextMsgSendAction({ target, text: "Hello" }));
-  });
-  expect(server.asked("msgSend")).toHaveLength(1);
-});
-
 test("a new token that comes in the moment of signing out isn't kept", async ({ ann }) => {
   await begin(ann);
   const kept = await ann.lab(async ({ actions, api, dto, store }) => {

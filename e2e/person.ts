@@ -20,6 +20,8 @@ export abstract class Person {
   readonly password = "demo1234";
   /** What the phone wrote to its console; shown when the test fails. */
   readonly log: string[] = [];
+  /** What nobody caught; one of them fails the test. */
+  readonly uncaughtErrors: Error[] = [];
 
   constructor(
     owner: Owner,

@@ -16,8 +16,6 @@ process.env.TZ = phoneDevice.timezoneId;
 
 /** Someone with a phone of their own, in a browser. */
 export class Phone extends Person {
-  readonly uncaughtErrors: Error[] = [];
-
   private constructor(
     owner: Owner,
     server: LocalServer,

@@ -48,6 +48,7 @@ function phoneOf(owner: Owner) {
     await use(phone);
     await phone.end();
     console.log(`${owner}'s console:`, ...phone.log.map((line) => `\n  ${line}`)); // shown when it failed
-    if (phone.crash) throw phone.crash;
+    const [error] = phone.uncaughtErrors;
+    if (error) throw error;
   };
 }

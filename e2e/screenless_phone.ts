@@ -11,11 +11,10 @@ interface PendingRun {
 
 /** Someone whose phone has no screen: the real rooms and connection run in threads of Node. */
 export class ScreenlessPhone extends Person {
-  /** What ended the phone. */
-  crash?: Error;
   private thread?: Worker;
   private prelude = "";
-  private readonly runs: PendingRun[] = [];
+  private readonly runs = new Map<number, PendingRun>();
+  private lastRun = 0;
 
   constructor(
     owner: Owner,
@@ -30,11 +29,14 @@ export class ScreenlessPhone extends Person {
     this.prelude += source;
   }
 
-  override lab<R, A = undefined>(run: LabRun<R, A>, arg?: A): Promise<R> {
+  override async lab<R, A = undefined>(run: LabRun<R, A>, arg?: A): Promise<R> {
+    const [crash] = this.uncaughtErrors;
+    if (crash) throw crash;
     this.thread ??= this.start();
     const thread = this.thread;
     return new Promise<R>((resolve, fail) => {
-      const id = this.runs.push({ resolve: resolve as PendingRun["resolve"], fail }) - 1;
+      const id = ++this.lastRun;
+      this.runs.set(id, { resolve: resolve as PendingRun["resolve"], fail });
       thread.postMessage({ id, source: String(run), arg } satisfies Run);
     });
   }
@@ -51,12 +53,13 @@ export class ScreenlessPhone extends Person {
     });
     createInterface(thread.stdout).on("line", (line) => this.log.push(line));
     thread.on("message", ({ id, result, error }: RunEnd) => {
-      if (error) this.runs[id]?.fail(error);
-      else this.runs[id]?.resolve(result);
+      if (error) this.runs.get(id)?.fail(error);
+      else this.runs.get(id)?.resolve(result);
+      this.runs.delete(id);
     });
     thread.on("error", (error) => {
-      this.crash = error;
-      for (const { fail } of this.runs) fail(error);
+      this.uncaughtErrors.push(error);
+      for (const { fail } of this.runs.values()) fail(error);
     });
     return thread;
   }

@@ -1,4 +1,4 @@
-import { browserPlatform } from "./browser";
+import { browserPlatform } from "~/platform/browser";
 import type { Platform } from "./platform";
 
 export type * from "./platform";

@@ -59,8 +59,8 @@ export class SocketConnection {
     (frame) => this.socket.send(frame),
     (error) => logError("[WebSocket] a request was not sent", error),
   );
-  private readonly receive = inOrder<IncomingFrame>(
-    (frame) => this.handle(frame),
+  private readonly receive = inOrder<IncomingFrame | "the end">(
+    (frame) => (frame === "the end" ? this.end("ended") : this.handle(frame)),
     (error) => logError("[WebSocket] a frame was dropped", error),
   );
 
@@ -72,7 +72,7 @@ export class SocketConnection {
     this.socket.binaryType = "arraybuffer";
     this.socket.onopen = () => this.announce();
     this.socket.onmessage = ({ data }) => this.receive(this.open(data));
-    this.socket.onclose = () => this.end("ended");
+    this.socket.onclose = () => this.receive(Promise.resolve("the end" as const));
   }
 
   /** Fails when the answer takes too long, and at once when the socket ends. */

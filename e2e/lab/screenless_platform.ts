@@ -1,0 +1,24 @@
+import type { Platform } from "~/platform";
+
+const stored = new Map<string, string>();
+
+/** Stands in the place of the browser's. What is missing wants a browser, and so does a story about it. */
+export const browserPlatform = {
+  preferences: {
+    read: (key) => stored.get(key),
+    write: (key, text) => Boolean(stored.set(key, text)),
+    remove: (key) => void stored.delete(key),
+  },
+  describeDevice: async () => ({
+    osVersion: "",
+    model: "",
+    name: "Node.js",
+    screenWidth: 390,
+    screenHeight: 844,
+  }),
+  workingFolderClear: async () => {},
+  screenshotsAllow() {},
+  listenToNetwork: () => () => {},
+  isInForeground: () => true,
+  listenToForeground: () => () => {},
+} satisfies Partial<Platform>;
