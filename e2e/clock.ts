@@ -17,5 +17,7 @@ export function setClock(phone: Person, { speed = 1, aheadMs = 0 }: ClockOptions
       const start = globalThis[name];
       globalThis[name] = (run, ms = 0, ...args) => start(run, ms / ${speed}, ...args);
     }
+    const { timeout } = AbortSignal;
+    AbortSignal.timeout = (ms) => timeout.call(AbortSignal, ms / ${speed});
   }`);
 }

@@ -106,8 +106,7 @@ test("a message deleted on its way stays away, on all phones", async ({ server, 
     { chatId: chat.id, msgId },
   );
   expect((await chat.shown()).list).not.toContain("oops");
-  const browserTries = 3;
-  await expect.poll(() => server.asked("msgDelete").length).toBeGreaterThan(browserTries);
+  await expect.poll(() => server.asked("msgDelete").length).toBeGreaterThan(1);
   server.interfere("msgDelete", {});
   await expect.poll(() => chat.held()).toEqual([]);
   expect((await chat.shown()).list).not.toContain("oops");

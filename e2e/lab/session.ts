@@ -15,10 +15,10 @@ export const { backendUrl } = globalThis as unknown as { backendUrl: string };
 export function visit(url = backendUrl) {
   api.resetApiWorker();
   const appInfo = new api.AppInfo({ backendUrl: url });
-  return api.initApi({ appInfo, env: "", shouldInit: true });
+  return api.initApi({ appInfo, env: "", shouldInit: true }, undefined, hear);
 }
 
-/** Signs in with a password and starts the member's own connection. */
+/** Signs in with a password, and the connection goes on as the member's own. */
 export async function signIn({ handle, password }: { handle: string; password: string }) {
   const server = await visit();
   if (!server) throw new Error("the server didn't take us in");
@@ -30,8 +30,9 @@ export async function signIn({ handle, password }: { handle: string; password: s
     isAutoLogin: true,
   });
   if (!answer) throw new Error("nobody was signed in");
-  await start({ userAuthInfo: answer.userAuthInfo });
-  return answer.userAuthInfo;
+  const { userAuthInfo } = answer;
+  await api.initApi({ userAuthInfo, refreshUserAuthInterval: true, connectWs: true });
+  return userAuthInfo;
 }
 
 /** Starts the connection as the app does for someone who is signed in. */
