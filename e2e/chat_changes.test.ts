@@ -1,13 +1,14 @@
-import type * as dto from "~/dto";
+import * as dto from "~/dto";
 import { begin } from "./member";
 import { expect, type Phone, test } from "./screenless";
 
 /** My settings for a chat and its name, as the phone knows them. */
 const shown = (phone: Phone, chatId: string) =>
   phone.lab(({ base, store }, chatId) => {
-    const { chatBase, chatUserInfo } = store.getChat(store.currentState(), chatId) ?? {};
+    const { chatBase, chatInfo, chatUserInfo } = store.getChat(store.currentState(), chatId) ?? {};
     return {
       name: chatBase?.groupBase.groupName,
+      avatar: chatInfo?.groupInfo.groupAvatarType,
       isPinned: chatUserInfo?.isStickOnTop,
       isMuted: chatUserInfo?.isMuteNotification,
       remark: chatUserInfo?.groupUserInfo.groupRemark,
@@ -20,6 +21,7 @@ test("settings that follow each other at once all reach the server", async ({ se
   await begin(ann);
   await expect.poll(() => shown(ann, chatId)).toMatchObject({ name: "Lunch" });
 
+  server.interfere("groupAvatarUpdate", { fail: 40000010, times: 1 }); // as if it had changed elsewhere
   await ann.lab(({ actions, dto, store }, chatId) => {
     const set = (change: Partial<dto.ChatUserInfo>) =>
       store.emit(
@@ -36,9 +38,12 @@ test("settings that follow each other at once all reach the server", async ({ se
       dto.change(mine, { groupRemark: "Food" });
     store.emit(new actions.UpdateChatAction({ chatId, groupBaseUpdate }));
     store.emit(new actions.UpdateChatUserGroupAction({ chatId, groupUserInfoUpdate }));
+    const avatar = { groupAvatarType: dto.GroupAvatarType.GROUP_AVATAR_TEXT };
+    store.emit(new actions.UpdateGroupAvatarAction({ request: { chatId, ...avatar } }));
   }, chatId);
-  const all = { name: "Dinner", isPinned: true, isMuted: true, remark: "Food", toast: undefined };
-  await expect.poll(() => shown(ann, chatId)).toMatchObject(all);
+  const settings = { isPinned: true, isMuted: true, remark: "Food", toast: undefined };
+  const group = { name: "Dinner", avatar: dto.GroupAvatarType.GROUP_AVATAR_TEXT };
+  await expect.poll(() => shown(ann, chatId)).toMatchObject({ ...settings, ...group });
 });
 
 test("a setting that the server refuses tells so", async ({ server, ann, bob }) => {

@@ -82,9 +82,9 @@ export function chatUpdateReducersRegister() {
     ),
   );
 
-  registerReducer(UpdateGroupAvatarAction, async ({ request }) => {
-    await throwingApiClient.groupAvatarUpdate(request);
-  });
+  registerReducer(UpdateGroupAvatarAction, ({ request }) =>
+    chatChange(request.chatId ?? "", () => throwingApiClient.groupAvatarUpdate(request)),
+  );
 }
 
 function chatChange(chatId: string, send: (chat: UiChat) => Promise<unknown>): Promise<void> {
