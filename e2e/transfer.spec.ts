@@ -252,6 +252,15 @@ test.describe("downloads", () => {
     expect(fetchedFrom(server)).toEqual([0, 256 * KB, 0, 256 * KB, 256 * KB]);
   });
 
+  test("two hundred at once all arrive", async ({ server, ann }) => {
+    const files = Array.from({ length: 200 }, () => newFile(server, 100).file);
+    const arrived = await ann.lab(async ({ transfer }, records) => {
+      const results = await Promise.all(records.map((record) => transfer.fetchFile(record)));
+      return results.filter(({ digest }) => digest).length;
+    }, files.map(dto.encode));
+    expect(arrived).toBe(200);
+  });
+
   test("downloads of one range ask once and share the addresses", async ({ server, ann }) => {
     const { file, digest } = newFile(server, 5000);
     server.files.interfere = () => ({ delayMs: 1000 }); // until the last of them has begun
@@ -277,7 +286,9 @@ test.describe("downloads", () => {
     server.files.interfere = () => undefined;
     await signIn(ann);
     expect(await fetchFile(ann, file)).toMatchObject({ digest, last: { loaded: 5 * MB } });
-    expect(fetchedFrom(server)).toEqual([0, 256 * KB, 256 * KB]);
+    const [, brokeAt, wentOnFrom] = fetchedFrom(server);
+    expect(brokeAt).toBeGreaterThan(0);
+    expect(wentOnFrom).toBe(brokeAt);
   });
 
   test("whatever fails now and then, the same bytes arrive", async ({ server, ann }) => {

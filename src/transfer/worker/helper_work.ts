@@ -1,19 +1,18 @@
 /** What helpers can do for a file worker. */
-import type { IHasher } from "hash-wasm";
 import type { Bytes } from "~/base/bytes";
 import { makeChunk } from "./make_chunk";
 import { release } from "./pieces";
-import { digestOf, runningHash } from "./running_hash";
+import { digestOf, RunningHash } from "./running_hash";
 
 /** Of what is handed to this thread piece by piece. */
-let passing: IHasher | undefined;
+let passing: RunningHash | undefined;
 
 const helperWork = {
   makeChunk,
   digestOf,
 
   async digestBegin(algorithm: string) {
-    passing = await runningHash(algorithm);
+    passing = await RunningHash.of(algorithm);
   },
 
   async digestAdd(bytes: Bytes) {

@@ -6,15 +6,22 @@ import {
   type HelperTask,
   type HelperWork,
 } from "./helper_work";
-import { runningHash } from "./running_hash";
+import { RunningHash } from "./running_hash";
 
 /** Smaller files are through before a thread would have started. */
 const BIG_SIZE = 16 * 1024 * 1024;
 
+/**
+ * Of one file worker, whatever it moves at the same time. Each takes one of the few memories for digests
+ * that a page gets.
+ */
+const MAX_HELPERS = 3;
+let helperCount = 0;
+
 /** Messages between threads pile up when nobody waits for answers. */
 const MAX_PIECES_ON_THE_WAY = 16;
 
-interface RunningHash {
+interface PassingHash {
   /** The bytes may be gone afterwards. */
   update(bytes: Bytes): unknown;
   digest(): string | Promise<string>;
@@ -25,12 +32,13 @@ interface PendingWork {
   fail(error: Error): void;
 }
 
-/** Threads that share the heavy work on one file. A small file has none. */
+/** Threads that share the heavy work on one file. A small file has none, nor has one too many. */
 export class Helpers {
   private readonly helpers: readonly Helper[];
 
   constructor(fileSize: number, count: number) {
-    const length = fileSize < BIG_SIZE ? 0 : count;
+    const length = fileSize < BIG_SIZE ? 0 : Math.min(count, MAX_HELPERS - helperCount);
+    helperCount += length;
     this.helpers = Array.from({ length }, () => new Helper());
   }
 
@@ -45,8 +53,8 @@ export class Helpers {
   }
 
   /** A digest of what passes by, made by a single helper. */
-  async runningHash(algorithm: string): Promise<RunningHash> {
-    if (this.helpers.length === 0) return runningHash(algorithm);
+  async runningHash(algorithm: string): Promise<PassingHash> {
+    if (this.helpers.length === 0) return RunningHash.of(algorithm);
     const begun = this.run("digestBegin", algorithm);
     const onTheWay: Promise<void>[] = [];
     return {
@@ -64,6 +72,7 @@ export class Helpers {
 
   /** What they were doing is never answered. */
   end(): void {
+    helperCount -= this.helpers.length;
     for (const { thread } of this.helpers) thread.terminate();
   }
 }

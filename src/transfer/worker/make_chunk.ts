@@ -2,7 +2,7 @@ import type { Bytes } from "~/base/bytes";
 import { ContentCipher, ivSize } from "./content_cipher";
 import { GrowingFile } from "./growing_file";
 import { piecesOf } from "./pieces";
-import { runningHash } from "./running_hash";
+import { RunningHash } from "./running_hash";
 
 export interface ChunkJob {
   readonly file: File;
@@ -29,7 +29,7 @@ export interface Chunk {
  */
 export async function makeChunk(job: ChunkJob): Promise<Chunk> {
   const { file, chunkId, chunkSize, iv } = job;
-  const hash = await runningHash(job.hashAlgorithm);
+  const hash = await RunningHash.of(job.hashAlgorithm);
   const cipher = await ContentCipher.of(job.encryptionKey, iv);
   const chunk = await GrowingFile.open(job.folder, crypto.randomUUID());
   const add = (bytes: Bytes) => {
