@@ -1,7 +1,7 @@
 import type { Bytes } from "~/base/bytes";
 import { findFile, openFolder } from "~/base/own_files";
 import type { ContentHash, DownloadCalls, DownloadJob } from "~/transfer/messages";
-import { decrypted } from "./decrypted";
+import { DamagedContent, decrypted } from "./decrypted";
 import { fetchObject } from "./fetch_object";
 import { numberedName, safeName } from "./file_name";
 import { GrowingFile } from "./growing_file";
@@ -12,9 +12,6 @@ import { isKnownHash } from "./running_hash";
 import type { Transfer } from "./transfer";
 
 const savedFolder = "download";
-
-/** The content isn't what the server's record of the file says. */
-class DamagedContent extends Error {}
 
 /** Answers where the finished file lies. */
 export async function workerDownload(
