@@ -111,6 +111,30 @@ test.describe("uploads", () => {
     expect(await workingFiles(ann)).toEqual([]);
   });
 
+  test("an upload waits for the network as long as it takes, at every step", async ({
+    server,
+    ann,
+  }) => {
+    await setClock(ann, { speed: 10 });
+    await ann.page.reload();
+    await signIn(ann);
+    const awayFor = async (phoneMs: number) => {
+      await server.suspend();
+      await delay(phoneMs / 10);
+      await server.resume();
+    };
+    server.files.interfere = () => ({ delayMs: 200 });
+    server.interfere("fileUploadConfirm", { lose: true, times: 1 });
+
+    const away = awayFor(10_000);
+    const sending = sendNoise(ann, 5 * MB);
+    await away;
+    await expect.poll(() => server.files.requests.length).toBeGreaterThan(0);
+    await awayFor(10_000);
+    expect((await sending).last).toMatchObject({ isSuccessful: true });
+    expect(server.asked("fileUploadConfirm")).toHaveLength(2);
+  });
+
   for (const method of ["fileUploadPrepare", "fileUploadConfirm"] as const) {
     test(`an upload fails when the server refuses ${method}`, async ({ server, ann }) => {
       server.interfere(method, { fail: 50000000 });

@@ -29,6 +29,11 @@ export const outdatedCode = 40000010;
 /** Whatever went wrong between here and the server. */
 export const unknownError = () => new ApiError(UNKNOWN_CODE, "Unknown Error");
 
+/** True when the server itself has said no. */
+export function isServerRefusal(error: unknown): error is ApiError {
+  return error instanceof ApiError && error.code !== UNKNOWN_CODE;
+}
+
 export function toApiError(error: unknown): ApiError {
   return error instanceof ApiError ? error : unknownError();
 }

@@ -1,6 +1,6 @@
 /** The addresses that the server gives for the contents of files. */
-import { ApiError, throwingApiClient } from "~/api";
-import { unknownError } from "~/api/api_error";
+import { throwingApiClient } from "~/api";
+import { isServerRefusal } from "~/api/api_error";
 import { serverNowMs } from "~/base/clock";
 import { RequestBatcher } from "~/base/request_batcher";
 import type * as dto from "~/dto";
@@ -29,8 +29,7 @@ const batcher = new RequestBatcher<AddressRequest>(async (requests) => {
 
 function nothingIfRefused(error: unknown): undefined {
   // Whatever else went wrong, the server hasn't said anything about the files.
-  const isRefusal = error instanceof ApiError && error.code !== unknownError().code;
-  if (!isRefusal) throw error;
+  if (!isServerRefusal(error)) throw error;
 }
 
 /** The addresses of one range. Whoever needs one while they are asked for waits for the same answer. */

@@ -1,4 +1,4 @@
-import { ApiError } from "~/api";
+import { ApiError, isServerRefusal } from "~/api/api_error";
 import { logError } from "~/base/log";
 import { fileWorkerCount } from "./limits";
 import type {
@@ -133,7 +133,7 @@ export class FileWorker {
 }
 
 function failureOf(error: unknown): Failure {
-  if (error instanceof ApiError) return { code: error.code, message: error.msg };
+  if (isServerRefusal(error)) return { code: error.code, message: error.msg };
   return { message: String(error) };
 }
 

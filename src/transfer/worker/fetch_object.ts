@@ -2,6 +2,7 @@ import { BoundedQueue } from "~/base/bounded_queue";
 import type { Bytes } from "~/base/bytes";
 import { downloadsPerWorker } from "~/transfer/limits";
 import type { DownloadCalls, DownloadJob } from "~/transfer/messages";
+import { ServerRefusal } from "./server_refusal";
 import type { Transfer } from "./transfer";
 import { Watch } from "./watch";
 
@@ -10,7 +11,6 @@ const MAX_MISSING_ADDRESSES = 4;
 const FIRST_REST_MS = 100;
 const LONGEST_REST_MS = 5000;
 
-class Refusal extends Error {}
 class MissingAddress extends Error {}
 
 /** One place for each request under way. A download that is paused or rests has none. */
@@ -56,7 +56,7 @@ class Patience {
 
   /** Fails when there is none left. */
   wear(error?: unknown): void {
-    if (error instanceof Refusal) this.refusals++;
+    if (error instanceof ServerRefusal) this.refusals++;
     if (error instanceof MissingAddress) this.missingAddresses++;
     if (this.refusals === MAX_REFUSALS || this.missingAddresses === MAX_MISSING_ADDRESSES) {
       throw new Error("too many retry");
@@ -85,7 +85,7 @@ async function* fetchOnce(
       cache: "no-store", // we keep a copy of our own
       credentials: "omit",
     });
-    if (answer.status !== 200 && answer.status !== 206) throw new Refusal();
+    if (answer.status !== 200 && answer.status !== 206) throw new ServerRefusal();
 
     let surplus = isWhole(answer, storedSize - position) ? position : 0;
     for await (const received of answer.body ?? []) {

@@ -1,4 +1,5 @@
 import type { RequestAddress } from "~/transfer/messages";
+import { ServerRefusal } from "./server_refusal";
 import { Watch } from "./watch";
 
 /** Sends one chunk. Fails on every answer that isn't a success. */
@@ -20,7 +21,9 @@ export async function sendBytes(
         onSent(loaded);
       };
       request.onload = () =>
-        request.status < 400 ? resolve() : fail(new Error(`the server answered ${request.status}`));
+        request.status < 400
+          ? resolve()
+          : fail(new ServerRefusal(`the server answered ${request.status}`));
       request.onerror = () => fail(new Error("the connection was lost"));
       request.onabort = () => fail(new Error("the request was ended"));
       request.open(method.toUpperCase(), url);

@@ -1,14 +1,17 @@
 import { randomBytes } from "~/base/id";
 import { openFolder } from "~/base/own_files";
 import type { UploadCalls, UploadJob } from "~/transfer/messages";
+import { UiFailure } from "./call_ui";
 import { encryptionAlgorithm, ivSize } from "./content_cipher";
 import { Helpers } from "./helpers";
 import type { Chunk, ChunkJob } from "./make_chunk";
 import { sendBytes } from "./send_bytes";
+import { ServerRefusal } from "./server_refusal";
 import type { Transfer } from "./transfer";
 
-const MAX_ATTEMPTS = 3;
-const RETRY_MS = 1000;
+const MAX_REFUSALS_OF_CHUNK = 3;
+const FIRST_REST_MS = 1000;
+const LONGEST_REST_MS = 5000;
 const MAX_CHUNKS_AT_ONCE = 8;
 
 /** What the server keeps: the counter to start with, and the encrypted content. */
@@ -22,8 +25,7 @@ export async function workerUpload(
   transfer: Transfer,
 ): Promise<true> {
   const encryptedSize = encryptedSizeOf(file);
-  await transfer.whenWorking();
-  const plan = await calls.fileUploadPrepare(encryptedSize);
+  const plan = await patiently(transfer, () => calls.fileUploadPrepare(encryptedSize));
   if (!plan || plan.chunkSize < ivSize) throw new Error("the server takes no upload");
   transfer.start();
 
@@ -32,14 +34,9 @@ export async function workerUpload(
   const folder = await openFolder(await calls.workingFolder());
   const job = { file, chunkSize, hashAlgorithm, encryptionKey, iv: randomBytes(ivSize), folder };
   const hash = await sendContent(job, uploadId, calls, transfer);
-  await transfer.whenWorking();
-  const confirmed = await calls.fileUploadConfirm({
-    uploadId,
-    size: file.size,
-    hashAlgorithm,
-    hash,
-    encryption: { encryptionAlgorithm, encryptionKey, encryptedSize },
-  });
+  const encryption = { encryptionAlgorithm, encryptionKey, encryptedSize };
+  const finished = { uploadId, size: file.size, hashAlgorithm, hash, encryption };
+  const confirmed = await patiently(transfer, () => calls.fileUploadConfirm(finished));
   if (!confirmed) throw new Error("the server didn't confirm the upload");
   return true;
 }
@@ -84,27 +81,45 @@ async function sendChunk(
   transfer: Transfer,
 ): Promise<void> {
   const { size } = content;
-  for (let attempt = 1; ; ) {
+  let sent = 0;
+  const onSent = (count: number) => {
+    transfer.moved(count - sent);
+    sent = count;
+  };
+  const send = async (signal: AbortSignal) => {
+    onSent(0);
+    // An address may be good for one attempt only.
+    const address = await calls.fileUploadUrlGet({ uploadId, chunkId, size, hash });
+    if (!address) throw new ServerRefusal("empty url");
+    await sendBytes(address, content, signal, onSent);
+    onSent(size);
+  };
+  await patiently(transfer, send, MAX_REFUSALS_OF_CHUNK);
+}
+
+/** Takes one step of an upload, however long the network is away. A server that says no is believed. */
+async function patiently<T>(
+  transfer: Transfer,
+  step: (signal: AbortSignal) => Promise<T>,
+  maxRefusals = 1,
+): Promise<T> {
+  let restMs = FIRST_REST_MS;
+  for (let refusals = 0; ; ) {
     await transfer.whenWorking();
     const { signal } = transfer;
-    let sent = 0;
-    const onSent = (count: number) => {
-      transfer.moved(count - sent);
-      sent = count;
-    };
     try {
-      // An address may be good for one attempt only.
-      const address = await calls.fileUploadUrlGet({ uploadId, chunkId, size, hash });
-      if (!address) throw new Error("empty url");
-      await sendBytes(address, content, signal, onSent);
-      return onSent(size);
+      return await step(signal);
     } catch (error) {
-      onSent(0);
       if (signal.aborted) continue; // by a pause, which is no failure, or for good
-      if (attempt++ === MAX_ATTEMPTS) {
-        throw new Error(`chunk ${chunkId} failed ${MAX_ATTEMPTS} times`, { cause: error });
-      }
-      await transfer.rest(RETRY_MS);
+      if (isRefusal(error) && ++refusals === maxRefusals) throw error;
+      await transfer.rest(restMs);
+      restMs = Math.min(2 * restMs, LONGEST_REST_MS);
     }
   }
+}
+
+function isRefusal(error: unknown): boolean {
+  return error instanceof UiFailure
+    ? error.failure.code !== undefined
+    : error instanceof ServerRefusal;
 }
