@@ -8,7 +8,7 @@ const { tsImport } = await import("tsx/esm/api");
 
 const port = await choosePort();
 /** @type {typeof import("../server")} */
-const { startServer } = await tsImport("../server/index.ts", import.meta.url);
+const { startServer, newcomer } = await tsImport("../server/index.ts", import.meta.url);
 const server = await startServer({ port: port + 1 });
 process.env.VITE_BACKEND_URL = server.url;
 
@@ -31,6 +31,8 @@ Sign in as one of three colleagues, with the password demo1234:
   13800138001  张三
   13800138002  李四
   13800138003  王五
+
+${newcomer.name} is new and gets a password of his own: ${newcomer.phone}, with ${newcomer.initialPassword} for the first time.
 
 For a second person side by side, open http://127.0.0.1:${port}
 Ctrl-C ends the app and its server.`);

@@ -15,6 +15,8 @@ import { type ReceivedRequest, Switchboard } from "./wire/switchboard";
 import { type Member, memberWithHandle } from "./world/member";
 import type { World, WorldSettings } from "./world/world";
 
+export { newcomer } from "./demo/people";
+
 export interface ServerOptions {
   /** 0, the default, takes a free one. */
   readonly port?: number;

@@ -6,7 +6,7 @@ import { ownOrgId, World, type WorldSettings } from "../world/world";
 import { agents } from "./agents";
 import { emojis } from "./emojis";
 import { hold } from "./history";
-import { departments, partners, people } from "./people";
+import { departments, newcomer, partners, people } from "./people";
 import { picture } from "./pictures";
 import { emblem, portrait } from "./portraits";
 import { talks } from "./talks";
@@ -69,7 +69,11 @@ function addDepartments(world: World): Map<string, Department> {
 function addPeople(world: World): void {
   const departmentsByName = addDepartments(world);
   const digestOf = (password: string) => digestOfHash(passwordHashOf(password, world.settings));
-  const passwordDigest = digestOf("demo1234");
+  const passwordDigests = new Map([
+    ["沈明远", digestOf("Passw0rd!")],
+    [newcomer.name, digestOf(newcomer.initialPassword)],
+  ]);
+  const usualDigest = digestOf("demo1234");
   [...people, ...agents].forEach(({ name, login, department, position }, index) => {
     const phone = `+86${13800138000 + index}`;
     const email = `${login}@xinghe.example`;
@@ -81,6 +85,7 @@ function addPeople(world: World): void {
         userName: name,
         userAvatar: picture(world, login, () => portrait(name, index)),
         departmentId: departmentsByName.get(department)?.id,
+        isInactive: name === newcomer.name || undefined,
       }),
       info: infoOf(world, { position, phone, email }),
       department: departmentsByName.get(department),
@@ -88,7 +93,7 @@ function addPeople(world: World): void {
         phone,
         username: login,
         email,
-        passwordDigest: index === 0 ? digestOf("Passw0rd!") : passwordDigest,
+        passwordDigest: passwordDigests.get(name) ?? usualDigest,
       },
     });
     world.members.set(member.id, member);

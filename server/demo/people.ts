@@ -1,3 +1,6 @@
+/** The last of the people below has just come, and has never signed in. */
+export const newcomer = { phone: "13800138041", name: "秦朗", initialPassword: "welcome1" };
+
 /** Who works where. Their phone numbers count up from 13800138000. */
 export interface Person {
   readonly name: string;
@@ -60,6 +63,7 @@ export const people: readonly Person[] = `
 吕思思 lvsisi 产品部 用户研究员
 丁一 dingyi 前端组 实习生
 任嘉豪 renjiahao 后端组 实习生
+秦朗 qinlang 产品部 产品实习生
 `
   .trim()
   .split("\n")

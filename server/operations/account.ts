@@ -72,12 +72,14 @@ export const accountOperations = {
     changeAccount(caller, { username: newUsername }),
 
   userSecretLoginEmailUpdate(caller, { newEmail, emailCodeId, emailCode }) {
+    if (!newEmail) return changeAccount(caller, { email: "" }); // unbinds it
     const expected = { address: newEmail, usage: "bind_login" };
     checkCode(caller.world, { id: emailCodeId, code: emailCode }, expected);
     return changeAccount(caller, { email: newEmail });
   },
 
   userSecretLoginPhoneUpdate(caller, { newPhone, phoneCodeId, phoneCode }) {
+    if (!newPhone) return changeAccount(caller, { phone: "" });
     const expected = { address: newPhone, usage: "bind_login" };
     checkCode(caller.world, { id: phoneCodeId, code: phoneCode }, expected);
     return changeAccount(caller, { phone: newPhone });

@@ -8,11 +8,13 @@ import { sliceOf } from "../world/paging";
 import { endLogin } from "./session";
 
 export const deviceOperations = {
+  /** Those that are signed in come first. */
   userDeviceSearch({ me }, { isOnlineOnly, skip, limit }) {
-    const devices = [...me.devices.values()].filter(
-      ({ lastLogin }) => !isOnlineOnly || (lastLogin && me.logins.has(lastLogin)),
-    );
-    const { items, paging } = sliceOf(devices, { skip, limit });
+    const devices = [...me.devices.values()];
+    const isOnline = ({ lastLogin }: Device) => lastLogin && me.logins.has(lastLogin);
+    const online = devices.filter(isOnline);
+    const others = isOnlineOnly ? [] : devices.filter((device) => !isOnline(device));
+    const { items, paging } = sliceOf([...online, ...others], { skip, limit });
     return { deviceList: items.map(deviceRecord), ...paging };
   },
 

@@ -13,27 +13,29 @@ export const secondFactorOperations = {
     twoFactorAuthPrecheck: waysToProve(world, me),
   }),
 
-  userTwoFactorAuthVerify({ world, me, login }, { userTwoFactorAuthVerify }) {
-    checkProof(world, me, userTwoFactorAuthVerify);
+  /** Without a proof it only asks whether one is due. */
+  userTwoFactorAuthVerify({ world, me, login }, request) {
+    if (!dto.isSet(request, "userTwoFactorAuthVerify")) {
+      checkSecondFactor(world, login);
+      return {};
+    }
+    checkProof(world, me, request.userTwoFactorAuthVerify);
     login.provenAt = world.now();
     return {};
   },
 
-  /** Without any field it turns the one-time passwords on or off. */
+  /** Gives a key for the authenticator when there is a new one. */
   userTwoFactorAuthUpdate({ world, me, login }, request) {
     checkSecondFactor(world, login);
     const { account } = me;
-    const { twoFactor, otpSecret } = account;
-    const enableOtp = request.resetOtp || !twoFactor.otp.enableOtp;
-    account.twoFactor = dto.isSet(request, "userTwoFactorAuth")
-      ? request.userTwoFactorAuth
-      : dto.change(twoFactor, { otp: dto.make(dto.UserTwoFactorAuth_OTPSchema, { enableOtp }) });
+    if (dto.isSet(request, "userTwoFactorAuth")) account.twoFactor = request.userTwoFactorAuth;
     account.version = world.newVersion();
-
-    const needsSecret = account.twoFactor.otp.enableOtp && (request.resetOtp || !otpSecret);
-    if (!account.twoFactor.otp.enableOtp) account.otpSecret = undefined;
-    else if (needsSecret) account.otpSecret = newOtpSecret();
-    const uri = needsSecret && account.otpSecret && otpUri(account.otpSecret, account.username);
-    return { otp: uri ? { otpUri: uri } : undefined };
+    if (!account.twoFactor.otp.enableOtp) {
+      account.otpSecret = undefined;
+      return {};
+    }
+    if (account.otpSecret && !request.resetOtp) return {};
+    account.otpSecret = newOtpSecret();
+    return { otp: { otpUri: otpUri(account.otpSecret, account.username) } };
   },
 } satisfies Operations;

@@ -19,7 +19,11 @@ export const sessionGuestOperations = {
     if (member.base.isInactive) throw new Refusal("账号未激活", "accountInactive");
     if (hasSecondFactor(member)) {
       if (!dto.isSet(request, "userTwoFactorAuthVerify")) {
-        return { needTwoFactorAuth: true, twoFactorAuthPrecheck: waysToProve(world, member) };
+        const twoFactorAuthPrecheck = waysToProve(world, member, { isSigningIn: true });
+        return { needTwoFactorAuth: true, twoFactorAuthPrecheck };
+      }
+      if (userTwoFactorAuthVerify.method === dto.TwoFactorAuthMethod.TWO_FA_PASSWORD) {
+        throw new Refusal("请使用其他验证方式");
       }
       checkProof(world, member, userTwoFactorAuthVerify);
     }
@@ -118,6 +122,10 @@ export function endLogin(world: World, login: Login): void {
   const value = { userLoginId: login.id };
   world.notify([login.member], { case: "userLogoutNotify", value });
   login.member.logins.delete(login);
+  login.info = dto.change(login.info, {
+    userLoginInfoVersion: world.newVersion(),
+    userLogoutAt: world.nowMs(),
+  });
   world.outside.disconnect(login);
 }
 

@@ -6,7 +6,7 @@ export interface Login {
   readonly id: string;
   readonly member: Member;
   readonly device: Device;
-  readonly info: dto.UserLoginInfo;
+  info: dto.UserLoginInfo;
   /** When the member last gave a second factor here. */
   provenAt: number;
 }

@@ -22,8 +22,8 @@ export function checkSecondFactor(world: World, login: Login): void {
   throw new Refusal("请先完成二次验证", "verificationNeeded");
 }
 
-/** What a member may choose from to prove that it's him. */
-export function waysToProve(world: World, { account }: Member) {
+/** What a member may choose from to prove that it's him. Whoever signs in has given the password already. */
+export function waysToProve(world: World, { account }: Member, { isSigningIn = false } = {}) {
   const { email, phone, otpSecret, twoFactor } = account;
   const mail = email ? hiddenAddress(world, email) : undefined;
   const number = phone ? hiddenAddress(world, phone) : undefined;
@@ -32,9 +32,9 @@ export function waysToProve(world: World, { account }: Member) {
       ...(otpSecret ? [TWO_FA_OTP] : []),
       ...(mail ? [TWO_FA_EMAIL] : []),
       ...(number ? [TWO_FA_PHONE] : []),
-      TWO_FA_PASSWORD,
+      ...(isSigningIn ? [] : [TWO_FA_PASSWORD]),
     ],
-    defaultMethod: twoFactor.defaultMethod || TWO_FA_PASSWORD,
+    defaultMethod: twoFactor.defaultMethod,
     otp: { otpLength: codeLength },
     email: mail && {
       emailSecure: mail.secure,

@@ -33,8 +33,10 @@ import { recordReducersRegister } from "./records";
 import { clientInitReducersRegister } from "./session/client_init";
 import { inboxKeep } from "./session/inbox";
 import { homeKeep } from "./session/kept_home";
+import { loginConfirmReducersRegister } from "./session/login_confirm";
 import { loginInfoKeep } from "./session/login_info";
 import { sessionKeep } from "./session/session_keep";
+import { verificationReducersRegister } from "./session/verification";
 import { uiGlobalReducersRegister } from "./ui_global";
 
 /** Registers the handlers of all actions. Runs at the start and after each signing out. */
@@ -56,6 +58,7 @@ export function storeReducersRegister(): void {
   homeKeep();
   inboxKeep();
   joinRequestReducersRegister();
+  loginConfirmReducersRegister();
   loginInfoKeep();
   mentionSearchReducersRegister();
   mediaGalleryReducersRegister();
@@ -77,4 +80,5 @@ export function storeReducersRegister(): void {
   uiGlobalReducersRegister();
   unsentKeep();
   userReducersRegister();
+  verificationReducersRegister();
 }

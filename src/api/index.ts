@@ -15,6 +15,7 @@ export type {
   InitApiResult,
   PushUpdate,
 } from "./messages";
+export { serverPasswordHash } from "./password_hash";
 export { type RemoteProcedure, type RequestOf, responseOf } from "./procedures";
 export {
   initApi,
@@ -23,4 +24,4 @@ export {
   sharedApiContext,
   updateClientConnectionState,
 } from "./session";
-export { passTwoFactor, type TwoFactorPageProps } from "./two_factor";
+export { passTwoFactor, type TwoFactorPageProps, type TwoFactorProof } from "./two_factor";

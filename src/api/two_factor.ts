@@ -3,13 +3,19 @@ import { nav } from "~/base/nav";
 import { showErrorToast } from "~/base/toast";
 import type * as dto from "~/dto";
 import { ApiError } from "./api_error";
+import type { RequestOf } from "./procedures";
+
+/** What the user entered, by the method that they chose. */
+export type TwoFactorProof = NonNullable<
+  RequestOf<"userTwoFactorAuthVerify">["userTwoFactorAuthVerify"]
+>;
 
 /** What the page "/two_factor_auth" is opened with. */
 export interface TwoFactorPageProps {
   /** The methods to offer; the page asks the server when they aren't known. */
   readonly precheck?: dto.UserTwoFactorAuthPrecheck;
   /** Tries what the user entered. It never fails, and closes the page when that was right. */
-  readonly onVerify: (proof: dto.UserTwoFactorAuthVerify) => Promise<void>;
+  readonly onVerify: (proof: TwoFactorProof) => Promise<void>;
 }
 
 /**
@@ -17,7 +23,7 @@ export interface TwoFactorPageProps {
  * nothing when they leave the page without that.
  */
 export async function passTwoFactor<R>(
-  verify: (proof: dto.UserTwoFactorAuthVerify) => Promise<R | undefined>,
+  verify: (proof: TwoFactorProof) => Promise<R | undefined>,
   precheck?: dto.UserTwoFactorAuthPrecheck,
 ): Promise<R | undefined> {
   let busy = false;

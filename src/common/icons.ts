@@ -17,6 +17,7 @@ export { default as iconDoubleDown } from "../../assets/icons/svg/icon_double_do
 export { default as iconDoubleUp } from "../../assets/icons/svg/icon_double_up.svg?raw";
 export { default as iconDriveFolder } from "../../assets/icons/svg/icon_drive_folder.svg?raw";
 export { default as iconEdit } from "../../assets/icons/svg/icon_edit.svg?raw";
+export { default as iconEmail } from "../../assets/icons/svg/icon_email.svg?raw";
 export { default as iconEmpty } from "../../assets/icons/svg/icon_empty.svg?raw";
 export { default as iconExclamationCircle } from "../../assets/icons/svg/icon_exclamation_circle.svg?raw";
 export { default as iconExpand } from "../../assets/icons/svg/icon_expand.svg?raw";
@@ -56,11 +57,13 @@ export { default as iconPhoneCamera } from "../../assets/icons/svg/icon_phone_ca
 export { default as iconPlusCircle } from "../../assets/icons/svg/icon_plus_circle.svg?raw";
 export { default as iconPopupMenuCopy } from "../../assets/icons/svg/icon_popup_menu_copy.svg?raw";
 export { default as iconRightArrow } from "../../assets/icons/svg/icon_right_arrow.svg?raw";
+export { default as iconSafe } from "../../assets/icons/svg/icon_safe.svg?raw";
 export { default as iconScan } from "../../assets/icons/svg/icon_scan.svg?raw";
 export { default as iconSearch } from "../../assets/icons/svg/icon_search.svg?raw";
 export { default as iconShrink } from "../../assets/icons/svg/icon_shrink.svg?raw";
 export { default as iconStickOnTop } from "../../assets/icons/svg/icon_stick_on_top.svg?raw";
 export { default as iconTagTip } from "../../assets/icons/svg/icon_tag_tip.svg?raw";
+export { default as iconTwoFactorAuthOtp } from "../../assets/icons/svg/icon_two_factor_auth_otp.svg?raw";
 export { default as iconUser } from "../../assets/icons/svg/icon_user.svg?raw";
 export { default as iconUserAdd } from "../../assets/icons/svg/icon_user_add.svg?raw";
 export { default as iconUserFill } from "../../assets/icons/svg/icon_user_fill.svg?raw";

@@ -1,4 +1,3 @@
-import type { TwoFactorPageProps } from "~/api/two_factor";
 import { type PagesOf, page } from "~/widgets/navigator/route";
 import { SplashPage } from "./splash/SplashPage";
 
@@ -11,6 +10,13 @@ export const routes = {
   "/login": page(async () => (await import("./login/LoginPage")).LoginPage, "none"),
   "/login/setting": page(
     async () => (await import("./login/setting/LoginSettingPage")).LoginSettingPage,
+  ),
+  "/login/confirm": page(
+    async () => (await import("./login_confirm/LoginConfirmPage")).LoginConfirmPage,
+    "rise",
+  ),
+  "/two_factor_auth": page(
+    async () => (await import("./two_factor_auth/TwoFactorAuthPage")).TwoFactorAuthPage,
   ),
   "/home": page(async () => (await import("./home/HomePage")).HomePage, "none"),
   "/home/message/customGroupList": page(
@@ -38,8 +44,6 @@ export const routes = {
 
 /** Pages that are opened already, and still have to be built. */
 interface PagesToCome {
-  "/two_factor_auth": TwoFactorPageProps;
-  "/login/confirm": { session: string; type: string };
   "/userCard/info": { userId: string; chatId?: string };
   "/media/gallery": {
     imagePreviewList: readonly object[];

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { PageNavBar } from "./PageNavBar";
+import styles from "./SimplePageFrame.module.css";
 
 interface SimplePageFrameProps {
   readonly title: string;
@@ -8,7 +9,7 @@ interface SimplePageFrameProps {
   readonly onBack?: () => void;
 }
 
-/** The plainer frame of the sign-in pages: nothing but a title and the way back. */
+/** The plainer frame of forms, as signing in has them: a title, the way back, and fields in a column. */
 export function SimplePageFrame({ title, children, onBack }: SimplePageFrameProps) {
   return (
     <PageNavBar
@@ -17,7 +18,7 @@ export function SimplePageFrame({ title, children, onBack }: SimplePageFrameProp
       showBottomBorder={false}
       onBack={onBack}
     >
-      {children}
+      <div className={styles.column}>{children}</div>
     </PageNavBar>
   );
 }

@@ -48,7 +48,7 @@ export function LoginSettingPage() {
       title={t("setting", "设置")}
       onBack={() => (edited ? testServer(leave) : leave())}
     >
-      <form className={styles.form} onSubmit={submit} inert={testing}>
+      <form onSubmit={submit} inert={testing}>
         <h2 className={styles.label}>{t("organization_domain", "组织域名")}</h2>
         <TextField
           inputMode="url"

@@ -1,0 +1,78 @@
+import { type SyntheticEvent, useRef, useState } from "react";
+import { showErrorToast } from "~/base/toast";
+import { useTranslation } from "~/common/useTranslation";
+import { LoadingButton } from "~/widgets/LoadingButton";
+import { CodeInput } from "./CodeInput";
+import type { VerificationCode } from "./useVerificationCode";
+import styles from "./VerificationCodeForm.module.css";
+
+interface VerificationCodeFormProps {
+  /** Where the code comes from. */
+  readonly hint: string;
+  /** Of codes that nobody sends. */
+  readonly length?: number;
+  /** The way to have one sent. Codes of an authenticator have none. */
+  readonly sending?: VerificationCode;
+  /** Tries a complete code, and tells the user when it is wrong. */
+  readonly onVerify: (code: string) => Promise<unknown>;
+}
+
+/** Asks for a one-time code, and tries it as soon as it is complete. */
+export function VerificationCodeForm(props: VerificationCodeFormProps) {
+  const { hint, sending, onVerify } = props;
+  const length = sending?.length ?? props.length ?? 0;
+  const { t } = useTranslation("widgets.verification");
+  const [code, setCode] = useState("");
+  const [busy, setBusy] = useState(false);
+  const input = useRef<HTMLInputElement>(null);
+
+  const verify = async (complete: string) => {
+    if (busy) return;
+    setBusy(true);
+    await onVerify(complete);
+    setBusy(false);
+    input.current?.select(); // a wrong one gives way to the next
+  };
+  const submit = (event: SyntheticEvent) => {
+    event.preventDefault();
+    void verify(code);
+  };
+  const askToSend = () =>
+    showErrorToast(t("common.verification_code.need_click_to_send", "请先点击发送验证码"));
+
+  return (
+    <form onSubmit={submit}>
+      <p className={styles.hint}>{hint}</p>
+      <CodeInput
+        ref={input}
+        label={hint}
+        length={length}
+        value={code}
+        onChanged={setCode}
+        onComplete={verify}
+        onTap={sending && !sending.id ? askToSend : undefined}
+      />
+      {sending && <SendButton {...sending} onSent={() => input.current?.focus()} />}
+      <LoadingButton
+        label={t("common.verify", "验证")}
+        busy={busy}
+        disabled={code.length !== length}
+      />
+    </form>
+  );
+}
+
+function SendButton({ remainingMs, send, onSent }: VerificationCode & { onSent: () => void }) {
+  const { t } = useTranslation("widgets.verification");
+  const tapped = async () => {
+    if (await send()) onSent();
+  };
+  const time = Math.round(remainingMs / 1000);
+  return (
+    <button type="button" className={styles.send} disabled={remainingMs > 0} onClick={tapped}>
+      {remainingMs > 0
+        ? t("common.verification_code.resend_in", "{{time}}秒后重新发送", { variables: { time } })
+        : t("common.verification_code.click_to_send", "点击发送验证码")}
+    </button>
+  );
+}

@@ -1,0 +1,26 @@
+import { VerificationCodeSendAction } from "~/actions/session/verification";
+import type * as dto from "~/dto";
+import { perform } from "~/store/store";
+import { useVerificationCode } from "./useVerificationCode";
+
+/** One-time codes to a member's own addresses, of which the server shows a part and gives a token. */
+export function useHiddenAddressCodes(
+  usage: "forget_password" | "two_factor_auth",
+  { email, phone }: Pick<dto.UserTwoFactorAuthPrecheck, "email" | "phone">,
+) {
+  const emailCode = useVerificationCode({
+    length: email.emailCodeLength,
+    request: (lastId) => {
+      const authToken = email.emailAuthToken;
+      return perform(new VerificationCodeSendAction({ by: "email", usage, lastId, authToken }));
+    },
+  });
+  const phoneCode = useVerificationCode({
+    length: phone.phoneCodeLength,
+    request: (lastId) => {
+      const authToken = phone.phoneAuthToken;
+      return perform(new VerificationCodeSendAction({ by: "phone", usage, lastId, authToken }));
+    },
+  });
+  return { emailCode, phoneCode };
+}
