@@ -35,6 +35,7 @@ import { inboxKeep } from "./session/inbox";
 import { homeKeep } from "./session/kept_home";
 import { loginConfirmReducersRegister } from "./session/login_confirm";
 import { loginInfoKeep } from "./session/login_info";
+import { passwordForgetReducersRegister } from "./session/password_forget";
 import { sessionKeep } from "./session/session_keep";
 import { verificationReducersRegister } from "./session/verification";
 import { uiGlobalReducersRegister } from "./ui_global";
@@ -71,6 +72,7 @@ export function storeReducersRegister(): void {
   msgReadUsersReducersRegister();
   msgReceiveReducersRegister();
   msgSendReducersRegister();
+  passwordForgetReducersRegister();
   readReportReducersRegister();
   recordReducersRegister();
   rtcInvitationKeep();

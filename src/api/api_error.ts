@@ -23,6 +23,8 @@ export class ApiError extends Refusal {
 /** The session is over: the token is unknown to the server, or it has expired. */
 export const sessionEndCodes: readonly number[] = [40000004, 40000005];
 export const verificationNeededCode = 40000011;
+/** Nobody has ever signed in to the account. It needs a password of the member's own first. */
+export const inactiveAccountCode = 40100006;
 /** The change was made on top of an older version of the record. */
 export const outdatedCode = 40000010;
 

@@ -26,6 +26,9 @@ export async function hashByAlgorithm(bytes: Bytes, algorithm: string, salt = ""
   }
 }
 
+/** Of a new one. Which ones are good otherwise, the server knows. */
+export const minPasswordLength = 8;
+
 /** What the server gets in the place of a password. Fails when it wants a digest that we don't know. */
 export async function passwordHash(password: string, algorithm: string, salt: string) {
   const hash = await hashByAlgorithm(new TextEncoder().encode(password), algorithm, salt);

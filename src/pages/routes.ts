@@ -11,6 +11,12 @@ export const routes = {
   "/login/setting": page(
     async () => (await import("./login/setting/LoginSettingPage")).LoginSettingPage,
   ),
+  "/login/activate": page(
+    async () => (await import("./login/activate/UserActivatePage")).UserActivatePage,
+  ),
+  "/login/passwordReset": page(
+    async () => (await import("./login/password_reset/PasswordResetPage")).PasswordResetPage,
+  ),
   "/login/confirm": page(
     async () => (await import("./login_confirm/LoginConfirmPage")).LoginConfirmPage,
     "rise",

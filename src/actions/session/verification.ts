@@ -15,10 +15,10 @@ export interface SentCode {
 export class VerificationCodeSendAction extends action<
   {
     by: "email" | "phone";
-    usage: "forget_password" | "two_factor_auth" | "bind_login";
+    usage: "login" | "forget_password" | "two_factor_auth" | "bind_login";
     /** The id of the code before, or "". */
     lastId: string;
-    /** A new address. The server knows the old ones by the token that it gave. */
+    /** Of those that the server offered it has given a token instead. */
     address?: string;
     authToken?: string;
   },
@@ -31,6 +31,11 @@ export class TwoFactorPrecheckAction extends action<object, dto.UserTwoFactorAut
 export function verificationReducersRegister() {
   registerReducer(VerificationCodeSendAction, async (action) => {
     const { by, usage, lastId, address = "", authToken } = action;
+    if (usage === "login") {
+      const request = { phone: address, phoneCodeId: lastId };
+      const answer = await throwingApiClient.userLoginPhoneCodeGet(request);
+      return { id: answer.phoneCodeId, length: answer.phoneCodeLength };
+    }
     const onError = usage === "two_factor_auth" ? leaveToPage : undefined;
     if (by === "email") {
       const { emailCodeId, emailCodeLength } = await throwingApiClient.userEmailCodeGet(
@@ -42,13 +47,13 @@ export function verificationReducersRegister() {
         },
         onError,
       );
-      return { id: emailCodeId, length: Number(emailCodeLength) };
+      return { id: emailCodeId, length: emailCodeLength };
     }
     const { phoneCodeId, phoneCodeLength } = await throwingApiClient.userPhoneCodeGet(
       { phone: address, phoneCodeId: lastId, phoneCodeUsage: usage, phoneAuthToken: authToken },
       onError,
     );
-    return { id: phoneCodeId, length: Number(phoneCodeLength) };
+    return { id: phoneCodeId, length: phoneCodeLength };
   });
 
   registerReducer(TwoFactorPrecheckAction, async () => {

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from "react";
 import { useTranslation } from "~/common/useTranslation";
+import { CheckLine } from "~/widgets/field/CheckLine";
 import { LegalText, legalLink } from "~/widgets/lm_dialog/LegalText";
 import styles from "./ConsentLine.module.css";
 import { useLogin } from "./login_controller";
@@ -17,16 +18,15 @@ export function ConsentLine() {
     variables: legalLink,
   });
   return (
-    <label className={styles.line}>
-      <input
+    <div className={styles.consent}>
+      <CheckLine
         ref={mark}
-        type="checkbox"
-        className={styles.mark}
         checked={agreed}
         aria-invalid={consentAsked > 0 && !agreed}
         onChange={() => login.change({ agreed: !agreed })}
-      />
-      <LegalText text={text} />
-    </label>
+      >
+        <LegalText text={text} />
+      </CheckLine>
+    </div>
   );
 }

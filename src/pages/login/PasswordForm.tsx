@@ -1,24 +1,20 @@
 import { type KeyboardEvent, type SyntheticEvent, useRef, useState } from "react";
-import { flushSync } from "react-dom";
-import { delayMs } from "~/base/delay";
-import { logError } from "~/base/log";
-import { refusalOf } from "~/base/refusal";
 import { showErrorToast } from "~/base/toast";
 import { useTranslation } from "~/common/useTranslation";
-import { sessionServices } from "~/pages/splash/session_services";
 import { PasswordInput } from "~/widgets/field/PasswordInput";
 import { TextField } from "~/widgets/field/TextField";
 import { LoadingButton } from "~/widgets/LoadingButton";
-import { showAntiFraudNotice } from "./anti_fraud_notice";
+import styles from "./LoginForm.module.css";
 import { useLogin } from "./login_controller";
-import styles from "./PasswordForm.module.css";
+import { useSigningIn } from "./useSigningIn";
 
+/** Signing in with an account and its password. */
 export function PasswordForm() {
   const { t } = useTranslation("pages.login.widgets");
-  const { login, backendUrl, agreed, lastPasswordLoginAccount } = useLogin();
+  const { login, lastPasswordLoginAccount } = useLogin();
+  const { loading, missingConsent, signIn } = useSigningIn();
   const [typedAccount, setTypedAccount] = useState<string>();
   const [password, setPassword] = useState("");
-  const [loading, setLoading] = useState(false);
   const accountField = useRef<HTMLInputElement>(null);
   const passwordField = useRef<HTMLInputElement>(null);
   const account = typedAccount ?? lastPasswordLoginAccount;
@@ -33,18 +29,7 @@ export function PasswordForm() {
       passwordField.current?.focus();
       return t("password.required", "密码不能为空");
     }
-    if (!agreed) {
-      login.askForConsent();
-      return t("privacy_agreement.required", "请阅读并同意《服务协议》和《隐私政策》");
-    }
-    return undefined;
-  };
-
-  const signIn = async () => {
-    const appInfo = await login.initLoginApi(backendUrl);
-    if (!appInfo || !(await showAntiFraudNotice(appInfo))) return;
-    const { passwordLogin } = await sessionServices();
-    await passwordLogin({ appInfo, account: account.trim(), password });
+    return missingConsent();
   };
 
   /** The enter key leads to the password first. */
@@ -58,19 +43,8 @@ export function PasswordForm() {
     event.preventDefault();
     const reason = missing();
     if (reason) return showErrorToast(reason, { durationMs: 1000 });
-    (document.activeElement as HTMLElement | null)?.blur(); // takes the keyboard away
-    setLoading(true);
-    let refusal: string | undefined;
-    try {
-      await signIn();
-    } catch (error) {
-      refusal = refusalOf(error);
-      if (!refusal) logError("nobody could be signed in", error);
-      await delayMs(500);
-      showErrorToast(refusal ?? t("login_failed", "登录失败"));
-    }
-    flushSync(() => setLoading(false)); // until then no field takes the focus
-    if (!refusal) return;
+    const isRefused = await signIn(({ passwordLogin }) => passwordLogin(account.trim(), password));
+    if (!isRefused) return;
     passwordField.current?.focus();
     passwordField.current?.select();
   };
@@ -98,6 +72,13 @@ export function PasswordForm() {
         value={password}
         onChanged={setPassword}
       />
+      <button
+        type="button"
+        className={styles.otherWay}
+        onClick={() => login.change({ loginTab: "PhoneCode" })}
+      >
+        {t("login_by_phone_code", "用短信验证码登录")}
+      </button>
       <LoadingButton label={t("common.login", "登录")} busy={loading} />
     </form>
   );

@@ -10,13 +10,18 @@ import { showErrorToast } from "~/base/toast";
 import { sessionServices } from "~/pages/splash/session_services";
 import { useController } from "~/widgets/navigator/entry";
 
+/** With an account and its password, or a phone and a code sent to it. */
+type LoginTab = "UserPass" | "PhoneCode";
+
 export class LoginState extends record("LoginState", {
   backendUrl: import.meta.env.VITE_BACKEND_URL,
   /** To the terms of service and the privacy policy. */
   agreed: false,
   /** How often someone tried to sign in without having agreed. */
   consentAsked: 0,
+  loginTab: "UserPass" as LoginTab,
   lastPasswordLoginAccount: "",
+  lastPhoneCodeLoginAccount: "",
 }) {}
 
 /** What the pages around signing in share, as long as the login page lies open. */
@@ -74,8 +79,10 @@ export class LoginController {
   }
 
   private async restore(): Promise<void> {
-    const { backendUrl, lastPasswordLoginAccount = "" } = await loadLoginInfo();
-    this.change({ lastPasswordLoginAccount, ...(backendUrl && { backendUrl }) });
+    const info = await loadLoginInfo();
+    const { backendUrl, lastPasswordLoginAccount = "", lastPhoneCodeLoginAccount = "" } = info;
+    const remembered = { lastPasswordLoginAccount, lastPhoneCodeLoginAccount };
+    this.change({ ...remembered, ...(backendUrl && { backendUrl }) });
   }
 }
 

@@ -1,4 +1,4 @@
-type SessionServices = typeof import("./session_start");
+export type SessionServices = typeof import("./session_start");
 
 let services: Promise<SessionServices> | undefined;
 

@@ -4,7 +4,7 @@ import { resetLocalState } from "~/actions/session/logout";
 import { sessionWatch } from "~/pages/layout/session_watch";
 import { emit } from "~/store/store";
 
-export { passwordLogin, visitServer } from "~/actions/session/login";
+export { loginCodeSend, passwordLogin, phoneCodeLogin, visitServer } from "~/actions/session/login";
 
 export async function sessionServicesStart(): Promise<void> {
   await resetLocalState();

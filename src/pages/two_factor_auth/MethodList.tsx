@@ -3,7 +3,6 @@ import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { phoneWithoutCountryCode } from "~/store/entries/display_name";
 import { ChoiceCard } from "~/widgets/ChoiceCard";
-import styles from "./TwoFactorAuthPage.module.css";
 
 const { TWO_FA_PASSWORD, TWO_FA_OTP, TWO_FA_EMAIL, TWO_FA_PHONE } = dto.TwoFactorAuthMethod;
 
@@ -53,9 +52,7 @@ export function MethodList({ precheck, onChosen }: MethodListProps) {
   ]);
   return (
     <>
-      <p className={styles.hint}>
-        {t("precheck.hint", "为了你的账号安全，需完成身份验证，请选择验证方式")}
-      </p>
+      <p>{t("precheck.hint", "为了你的账号安全，需完成身份验证，请选择验证方式")}</p>
       {precheck.methodList.map((method) => {
         const card = cards.get(method);
         return card && <ChoiceCard key={method} {...card} onTap={() => onChosen(method)} />;

@@ -5,7 +5,6 @@ import { showOperationError } from "~/base/operation_error";
 import { useTranslation } from "~/common/useTranslation";
 import { PasswordInput } from "~/widgets/field/PasswordInput";
 import { LoadingButton } from "~/widgets/LoadingButton";
-import styles from "./TwoFactorAuthPage.module.css";
 
 interface PasswordProofProps {
   readonly password: string;
@@ -34,9 +33,7 @@ export function PasswordProof({ password, onChanged, onVerify }: PasswordProofPr
 
   return (
     <form onSubmit={submit}>
-      <p className={styles.hint}>
-        {t("password.hint", "为了你的账号安全，需完成身份验证，请输入您的密码")}
-      </p>
+      <p>{t("password.hint", "为了你的账号安全，需完成身份验证，请输入您的密码")}</p>
       <PasswordInput
         name="password"
         autoComplete="current-password"

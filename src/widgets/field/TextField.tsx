@@ -6,7 +6,8 @@ interface TextFieldProps extends Omit<ComponentProps<"input">, "value" | "onChan
   readonly value: string;
   /** Stands in the empty field, and is its name for screen readers. */
   readonly placeholder: string;
-  readonly onChanged: (text: string) => void;
+  /** Absent for one that only shows its text. */
+  readonly onChanged?: (text: string) => void;
   /** A button at the end of the field. */
   readonly end?: ReactNode;
 }
@@ -21,7 +22,8 @@ export function TextField({ placeholder, onChanged, end, ...input }: TextFieldPr
         className={styles.input}
         aria-label={placeholder}
         placeholder={placeholder}
-        onChange={(event) => onChanged(event.target.value)}
+        readOnly={!onChanged}
+        onChange={(event) => onChanged?.(event.target.value)}
       />
       {end}
     </div>

@@ -42,7 +42,7 @@ export function VerificationCodeForm(props: VerificationCodeFormProps) {
 
   return (
     <form onSubmit={submit}>
-      <p className={styles.hint}>{hint}</p>
+      <p>{hint}</p>
       <CodeInput
         ref={input}
         label={hint}

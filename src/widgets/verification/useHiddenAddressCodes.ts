@@ -6,7 +6,7 @@ import { useVerificationCode } from "./useVerificationCode";
 /** One-time codes to a member's own addresses, of which the server shows a part and gives a token. */
 export function useHiddenAddressCodes(
   usage: "forget_password" | "two_factor_auth",
-  { email, phone }: Pick<dto.UserTwoFactorAuthPrecheck, "email" | "phone">,
+  { email, phone }: dto.UserTwoFactorAuthPrecheck | dto.UserLoginPasswordForgetResp,
 ) {
   const emailCode = useVerificationCode({
     length: email.emailCodeLength,

@@ -1,0 +1,61 @@
+import { type SyntheticEvent, useState } from "react";
+import { PasswordForgetAction } from "~/actions/session/password_forget";
+import { showErrorToast } from "~/base/toast";
+import { useTranslation } from "~/common/useTranslation";
+import type * as dto from "~/dto";
+import { useLogin } from "~/pages/login/login_controller";
+import { perform } from "~/store/store";
+import { TextField } from "~/widgets/field/TextField";
+import { LoadingButton } from "~/widgets/LoadingButton";
+
+interface AccountStepProps {
+  readonly account: string;
+  readonly onChanged: (account: string) => void;
+  /** Codes can be sent to one address at least. */
+  readonly onFound: (offer: dto.UserLoginPasswordForgetResp) => void;
+}
+
+/** Whose password was forgotten. */
+export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
+  const { t } = useTranslation("pages.login.password_reset");
+  const { login, backendUrl, agreed } = useLogin();
+  const [busy, setBusy] = useState(false);
+
+  const find = async () => {
+    if (!(await login.initLoginApi(backendUrl))) return;
+    const { ok, value, reason } = await perform(new PasswordForgetAction({ account }));
+    if (ok && value.methodList.length > 0) onFound(value);
+    else if (reason) showErrorToast(reason);
+    else if (ok) {
+      showErrorToast(
+        t("init.empty_method", "该账号未绑定任何验证方式，无法自行找回密码，请联系管理员找回密码"),
+      );
+    }
+  };
+  const submit = async (event: SyntheticEvent) => {
+    event.preventDefault();
+    const reason = !account
+      ? t("handle.required", "用户名/邮箱/手机号不能为空")
+      : !agreed && t("privacy_agreement.required", "请阅读并同意《服务协议》和《隐私政策》");
+    if (reason) return showErrorToast(reason, { durationMs: 1000 });
+    setBusy(true);
+    await find();
+    setBusy(false);
+  };
+
+  return (
+    <form onSubmit={submit} inert={busy}>
+      <TextField
+        name="username"
+        autoComplete="username"
+        autoCapitalize="none"
+        spellCheck={false}
+        autoFocus
+        placeholder={t("init.handle", "请输入用户名/邮箱/手机号")}
+        value={account}
+        onChanged={onChanged}
+      />
+      <LoadingButton label={t("common.next_step", "下一步")} busy={busy} />
+    </form>
+  );
+}

@@ -1,0 +1,71 @@
+import { type SyntheticEvent, useState } from "react";
+import { type ForgetProof, PasswordForgetResetAction } from "~/actions/session/password_forget";
+import { minPasswordLength } from "~/base/digest";
+import { nav } from "~/base/nav";
+import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { useTranslation } from "~/common/useTranslation";
+import { perform } from "~/store/store";
+import { FormAccount } from "~/widgets/field/FormAccount";
+import { PasswordInput } from "~/widgets/field/PasswordInput";
+import { LoadingButton } from "~/widgets/LoadingButton";
+import { useEntry } from "~/widgets/navigator/entry";
+
+interface NewPasswordStepProps {
+  readonly account: string;
+  /** One that the server has accepted. */
+  readonly proof: ForgetProof;
+}
+
+/** The new password, twice. Then the login page takes it. */
+export function NewPasswordStep({ account, proof }: NewPasswordStepProps) {
+  const { t } = useTranslation("pages.login.password_reset");
+  const { id } = useEntry();
+  const [newPassword, setNewPassword] = useState("");
+  const [repeated, setRepeated] = useState("");
+  const [busy, setBusy] = useState(false);
+
+  const mistake = () => {
+    if (!newPassword) return t("new_password_is_empty", "新密码不能为空");
+    if (newPassword.length < minPasswordLength) {
+      return t("new_password_is_not_valid", "新密码长度不能小于 8");
+    }
+    if (repeated !== newPassword) {
+      return t("repeat_new_password_is_not_valid", "两次输入的密码不相同");
+    }
+    return undefined;
+  };
+  const submit = async (event: SyntheticEvent) => {
+    event.preventDefault();
+    const reason = mistake();
+    if (reason) return showErrorToast(reason);
+    setBusy(true);
+    const { ok } = await perform(new PasswordForgetResetAction({ proof, newPassword }));
+    setBusy(false);
+    if (!ok) return showErrorToast(t("reset_password.failed", "重置密码失败"));
+    showSuccessToast(t("reset_password.success", "密码更改成功！"));
+    nav.close(id);
+  };
+
+  return (
+    <form onSubmit={submit} inert={busy}>
+      <p>{t("password.hint", "请设置 {{handle}} 的新密码", { variables: { handle: account } })}</p>
+      <FormAccount account={account} />
+      <PasswordInput
+        name="new-password"
+        autoComplete="new-password"
+        autoFocus
+        placeholder={t("new_password", "新密码（至少8位）")}
+        value={newPassword}
+        onChanged={setNewPassword}
+      />
+      <PasswordInput
+        name="repeat-password"
+        autoComplete="new-password"
+        placeholder={t("repeat_password", "重复密码")}
+        value={repeated}
+        onChanged={setRepeated}
+      />
+      <LoadingButton label={t("common.change", "修改")} busy={busy} />
+    </form>
+  );
+}
