@@ -39,7 +39,9 @@ async function mention(page: Page, ...names: readonly string[]) {
 test("blanks alone aren't sent, and a double tap sends once", async ({ server, ann }) => {
   const { page } = ann;
   await openChat(ann, team);
-  await box(page).click();
+  const text = await box(page).boundingBox();
+  await page.touchscreen.tap(100, (text?.y ?? 0) - 4); // thumbs are wider than the text is high
+  await expect(box(page)).toBeFocused();
   await page.keyboard.type("  \n ");
   await send(page).click();
   await page.keyboard.type("好\n的 ");
@@ -50,6 +52,23 @@ test("blanks alone aren't sent, and a double tap sends once", async ({ server, a
   await page.keyboard.type("b");
   await send(page).click();
   await expect.poll(() => sentTexts(server)).toEqual(["好\n的", "b"]);
+});
+
+test("the first letter can be sent at once", async ({ server, ann }) => {
+  const { page } = ann;
+  await openChat(ann, team);
+  await box(page).fill("a");
+  await send(page).click({ trial: true }); // it has come to rest
+  const place = await send(page).boundingBox();
+  await send(page).click();
+  await expect(send(page)).toBeHidden();
+  await page.evaluate(async (place) => {
+    document.execCommand("insertText", false, "b");
+    await new Promise(requestAnimationFrame);
+    const tapped = place && document.elementFromPoint(place.x + 20, place.y + 10);
+    if (tapped instanceof HTMLElement) tapped.click();
+  }, place);
+  await expect.poll(() => sentTexts(server)).toEqual(["a", "b"]);
 });
 
 test("people are chosen after an @ and stand in its place", async ({ server, ann, bob, cat }) => {

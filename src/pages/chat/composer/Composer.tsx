@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState, useSyncExternalStore } from "react";
+import { type MouseEvent, useLayoutEffect, useState, useSyncExternalStore } from "react";
 import { ChatFooterPanelVisibleSetAction } from "~/actions/messages/message_page";
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
 import { keyboardKeep } from "~/common/keyboard";
@@ -21,10 +21,14 @@ export function Composer({ chatId }: { chatId: string }) {
   const replyMsgId = useSyncExternalStore(draft.listen, () => draft.replyMsgId);
   useKeyboardGone(() => input.blur()); // so that the next "back" leaves the page
   const send = () => draft.send();
+  // The text itself is lower than a thumb is wide.
+  const takeTapBeside = ({ target, currentTarget }: MouseEvent) => {
+    if (target === currentTarget) input.focus();
+  };
 
   return (
-    // biome-ignore lint/a11y/noStaticElementInteractions: it only keeps a tap from having an effect
-    <div className={styles.composer} onMouseDown={keyboardKeep}>
+    // biome-ignore lint/a11y: it only helps those who tap
+    <div className={styles.composer} onMouseDown={keyboardKeep} onClick={takeTapBeside}>
       {/* The place for voice is before the box, for emoji and the menu between it and "send". */}
       <div className={styles.box}>
         <RichTextInputView
@@ -44,7 +48,12 @@ export function Composer({ chatId }: { chatId: string }) {
           </div>
         )}
       </div>
-      <button type="button" className={styles.send} inert={!hasText} onClick={send}>
+      <button
+        type="button"
+        className={styles.send}
+        data-unneeded={!hasText || undefined}
+        onClick={send}
+      >
         {t("common.send", "发送")}
       </button>
     </div>
