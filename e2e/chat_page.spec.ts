@@ -149,13 +149,16 @@ test("what I write stands whole above the composer, also when the phone is turne
   }
 });
 
-test("a long text is unfolded where one reads it", async ({ server, ann, bob }) => {
+test("a text of 200,000 letters is unfolded where one reads it", async ({ server, ann, bob }) => {
   const chat = await talk(server, ann, bob);
-  await chat.say("long ".repeat(1000));
+  const long = "long 长 ".repeat(200_000 / 7);
+  await chat.say(long);
   await openChat(bob, ann.name);
   const text = bob.page.getByRole("listitem").getByText("long");
   const place = await text.boundingBox();
+  expect((await text.textContent())?.length, "more than that would be laid out unseen").toBe(2000);
   await bob.page.getByRole("button", { name: "查看更多" }).click();
+  await expect(text).toHaveText(long.trim());
   await hiddenBelow(bob.page);
   expect((await text.boundingBox())?.y).toBe(place?.y);
 });

@@ -3,8 +3,14 @@ import { listenToSize } from "~/common/element_sizes";
 import { useTranslation } from "~/common/useTranslation";
 import styles from "./CollapsibleMsgText.module.css";
 
+interface CollapsibleMsgTextProps {
+  /** There is more than what `children` give for a folded text. */
+  readonly isCut: boolean;
+  readonly children: (isFolded: boolean) => ReactNode;
+}
+
 /** Shows the beginning of a long text, and the rest when asked for it. */
-export function CollapsibleMsgText({ children }: { children: ReactNode }) {
+export function CollapsibleMsgText({ isCut, children }: CollapsibleMsgTextProps) {
   const { t } = useTranslation("common.msg_render.text");
   const box = useRef<HTMLDivElement>(null);
   const content = useRef<HTMLDivElement>(null);
@@ -19,11 +25,12 @@ export function CollapsibleMsgText({ children }: { children: ReactNode }) {
     });
   }, [isExpanded]);
 
-  const folded = isOverflowing ? styles.overflowing : styles.folded;
+  const hasMore = (isCut || isOverflowing) && !isExpanded;
+  const folded = hasMore ? styles.overflowing : styles.folded;
   return (
     <div ref={box} className={isExpanded ? "" : folded}>
-      <div ref={content}>{children}</div>
-      {isOverflowing && !isExpanded && (
+      <div ref={content}>{children(!isExpanded)}</div>
+      {hasMore && (
         <div className={styles.fade}>
           <button
             type="button"

@@ -37,29 +37,58 @@ export function MsgRenderText({ msg, options }: MsgRendererProps) {
   const chatId = msg.msgBase?.chatId;
   const mentionUsers = text.mentionUserList;
   const config: MarkupRenderConfig = { inline, profileId, isSentByMyself, chatId, mentionUsers };
-  const views = pieces.map((piece, index) => (
-    // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a text don't move
-    <Piece key={index} piece={piece} msg={msg} text={text} config={config} options={options} />
-  ));
+  const viewsOf = (shown: readonly RenderMsgTextPiece[]) =>
+    shown.map((piece, index) => (
+      // biome-ignore lint/suspicious/noArrayIndexKey: the pieces of a text don't move
+      <Piece key={index} piece={piece} msg={msg} text={text} config={config} options={options} />
+    ));
   if (inline) {
     return (
       <TextLines maxLines={options.maxLine}>
         {options.prefix && <MarkupText markup={options.prefix} inline />}
-        {views}
+        {viewsOf(pieces)}
       </TextLines>
     );
   }
 
-  const body = (
+  const bodyOf = (shown: readonly RenderMsgTextPiece[]) => (
     <span className={styles.text}>
       {msg.msgBase?.msgType === dto.MsgType.GROUP_ANNOUNCEMENT && (
         <strong className={styles.heading}>{t("common.group_announcement", "群公告")}</strong>
       )}
-      {views}
+      {viewsOf(shown)}
     </span>
   );
   const mayBeLong = content.length > 80 || /[\n{]/.test(content);
-  return options.collapsible && mayBeLong ? <CollapsibleMsgText>{body}</CollapsibleMsgText> : body;
+  if (!options.collapsible || !mayBeLong) return bodyOf(pieces);
+  const beginning = beginningOf(pieces);
+  return (
+    <CollapsibleMsgText isCut={beginning !== pieces}>
+      {(isFolded) => bodyOf(isFolded ? beginning : pieces)}
+    </CollapsibleMsgText>
+  );
+}
+
+/** More letters than a folded text has room for, be they ever so narrow. */
+const FOLDED_LENGTH = 2000;
+/** An emoji takes as much room as so many of them. */
+const EMOJI_LENGTH = 5;
+
+/** What is laid out of a folded text. The very same pieces when there are no more. */
+function beginningOf(pieces: readonly RenderMsgTextPiece[]): readonly RenderMsgTextPiece[] {
+  let room = FOLDED_LENGTH;
+  for (const [index, piece] of pieces.entries()) {
+    const { type, text } = piece;
+    const isWritten = isPlain(piece) || type === RenderMsgTextType.URL;
+    const length = isWritten ? text.length : EMOJI_LENGTH;
+    if (length > room) {
+      // Half a link would lead elsewhere.
+      const rest = { type: RenderMsgTextType.TEXT, text: isWritten ? text.slice(0, room) : "" };
+      return [...pieces.slice(0, index), rest];
+    }
+    room -= length;
+  }
+  return pieces;
 }
 
 /** Plain text in one piece, however many words it has. */
