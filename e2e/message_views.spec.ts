@@ -48,6 +48,21 @@ test("two quick taps show when a message was sent, and hide it again", async ({ 
   }
 });
 
+test("a link reads from left to right, also in a text that runs the other way", async ({
+  page,
+}) => {
+  const link = page.getByRole("link", { name: "cn.example.com" });
+  const places = await link.evaluate(({ firstChild: text }) =>
+    [0, 1, 2].map((letter) => {
+      const range = new Range();
+      range.setStart(text as Text, letter);
+      range.setEnd(text as Text, letter + 1);
+      return range.getBoundingClientRect().x;
+    }),
+  );
+  expect(places).toEqual(places.toSorted((a, b) => a - b));
+});
+
 test("a link opens outside of the app", async ({ page, context }) => {
   await context.route("http://lumora.example.com/**", (route) => route.fulfill({ body: "" }));
   const opened = context.waitForEvent("page");

@@ -81,6 +81,7 @@ const talk: readonly Said[] = [
       value: { operatorId: ann, userIdList: [max], banInfo: { isBan: true, value: tomorrow } },
     },
   },
+  { text: "\u202e倒着写的 cn.example.com" },
 ];
 
 export const msgIds = talk.map((_, index) => `talk-${index}`);

@@ -36,6 +36,7 @@ test.each<[string, UiUser, boolean, LanguageTag, string]>([
   ["no alias where the group has none", anna("", "Boss"), false, "en", "Anna"],
   ["the name in my language", anna("", ""), true, "en", "Anna"],
   ["the plain name for want of another", anna("", ""), true, "zh-Hant", "安娜"],
+  ["no marks that turn what stands beside it", anna("", "\u202eBoss"), true, "en", "Boss"],
 ])("a member shows under %s", async (_, user, groupAllowCustomAlias, language, name) => {
   await loadLanguage(language);
   expect(userDisplayName(user, group({ groupAllowCustomAlias }))).toBe(name);

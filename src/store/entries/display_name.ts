@@ -1,4 +1,5 @@
 /** The names and pictures under which people, chats and departments show. */
+import { plainName } from "~/base/plain_name";
 import { currentLanguageTag } from "~/base/text";
 import type * as dto from "~/dto";
 import type { UiChat, UiChatGroup, UiUser, VamuxContext } from "~/store/records";
@@ -13,10 +14,10 @@ function translated(names: Translations): string | undefined {
 
 /** My remark for someone, else their alias in the group, else their name. */
 export function userDisplayName(user: UiUser | undefined, chat?: UiChat, useRemark = true): string {
-  return (
+  return plainName(
     (useRemark && user?.friendBase?.friendRemark) ||
-    groupAlias(user, chat) ||
-    userBaseLocalizedName(user?.userBase)
+      groupAlias(user, chat) ||
+      userBaseLocalizedName(user?.userBase),
   );
 }
 
@@ -30,13 +31,16 @@ export function userBaseDisplayName(
   options: { useRemark?: boolean; friendBase?: dto.FriendBase } = {},
 ): string {
   const remark = options.useRemark && options.friendBase?.friendRemark;
-  return remark || userBaseLocalizedName(userBase);
+  return remark ? plainName(remark) : userBaseLocalizedName(userBase);
 }
 
 export function userBaseLocalizedName(base: dto.UserBase | dto.OrgBase | undefined): string {
   if (!base) return "";
-  if (base.$typeName === "dto.OrgBase") return translated(base.orgNameI18n) || base.orgName;
-  return translated(base.userNameI18n) || base.userName;
+  return plainName(
+    base.$typeName === "dto.OrgBase"
+      ? translated(base.orgNameI18n) || base.orgName
+      : translated(base.userNameI18n) || base.userName,
+  );
 }
 
 /** The peer's name for a private chat. Empty for a group without any name. */
@@ -57,14 +61,14 @@ export function groupChatDisplayName(
   chatUserInfo: dto.ChatUserInfo | undefined,
   { group, uiGroup }: { group?: dto.Chat_Group; uiGroup?: UiChatGroup } = {},
 ): string {
-  return (
+  return plainName(
     chatUserInfo?.groupUserInfo.groupRemark ||
-    chatBase?.groupBase.groupName ||
-    translated(group?.groupNameDefaultI18n) ||
-    translated(uiGroup?.groupNameDefaultI18n) ||
-    group?.groupNameDefault ||
-    uiGroup?.groupNameDefault ||
-    ""
+      chatBase?.groupBase.groupName ||
+      translated(group?.groupNameDefaultI18n) ||
+      translated(uiGroup?.groupNameDefaultI18n) ||
+      group?.groupNameDefault ||
+      uiGroup?.groupNameDefault ||
+      "",
   );
 }
 

@@ -1,10 +1,12 @@
+import { plainName } from "~/base/plain_name";
+
 /**
  * What a sender called a file, made fit for a folder of ours: it can't lead out of it, and shows the
  * ending that it has.
  */
 export function safeName(sentName: string): string {
   const [last = ""] = sentName.split(/[/\\]/).slice(-1);
-  const name = last.replace(/[\p{Cc}\u202a-\u202e\u2066-\u2069]/gu, "").trim();
+  const name = plainName(last).trim();
   return /^\.{0,2}$/.test(name) ? "file" : name;
 }
 
