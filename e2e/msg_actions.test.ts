@@ -1,12 +1,14 @@
 import { PullDirection } from "~/dto";
+import { setClock } from "./clock";
 import { PrivateChat } from "./private_chat";
 import { expect, type Phone, test } from "./screenless";
 
-test("a reaction shows at once, and goes back when the server refuses it", async ({
+test("a reaction shows at once, and goes back when the server hasn't taken it", async ({
   server,
   ann,
   bob,
 }) => {
+  await setClock(ann, { speed: 10 }); // so that it gives up waiting sooner
   const chat = await PrivateChat.of(server, ann, bob);
   const [msgId = ""] = await chat.hear("Lunch?");
   /** How many reactions Ann sees: before she taps, right after and in the end. */
@@ -36,6 +38,8 @@ test("a reaction shows at once, and goes back when the server refuses it", async
     )
     .toBe(version);
   expect(await tap()).toEqual([1, 0, 0, "taken"]);
+  server.interfere("msgReaction", { drop: true });
+  expect(await tap(), "no answer comes, but the news of it").toEqual([0, 1, 1, "refused"]);
 });
 
 test("what I do to a message reaches everyone, and what I delete is gone for me alone", async ({

@@ -1,5 +1,5 @@
 import { throwingApiClient } from "~/api";
-import type * as dto from "~/dto";
+import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { getMsg } from "~/store/entries/lookup";
 import { msgUpsert } from "~/store/entries/msg_upsert";
@@ -19,15 +19,20 @@ export class MsgReactionUserLoadAction extends action<
 
 export function msgReactionReducersRegister() {
   registerReducer(MsgReactionAction, async ({ msgId, emojiId }) => {
-    const reactions = getMsg(currentState(), msgId)?.msgPropReaction?.reactionList ?? [];
-    const isRemove = reactions.some((each) => each.emojiId === emojiId && each.isReaction);
+    const reactionsNow = () =>
+      getMsg(currentState(), msgId)?.msgPropReaction ?? dto.emptyOf(dto.MsgPropReactionSchema);
+    const { msgPropReactionVersion, reactionList } = reactionsNow();
+    const isRemove = reactionList.some((each) => each.emojiId === emojiId && each.isReaction);
     updateState((state) => msgReactionToggleLocal(state, msgId, emojiId, isRemove));
     if (!isRemove) emit(new EmojiUseAction({ emojiId }));
 
     try {
       await throwingApiClient.msgReaction({ msgId, emojiId, isRemove });
     } catch (error) {
-      updateState((state) => msgReactionToggleLocal(state, msgId, emojiId, !isRemove));
+      // What the server has told of them since is true, though its answer got lost.
+      if (reactionsNow().msgPropReactionVersion === msgPropReactionVersion) {
+        updateState((state) => msgReactionToggleLocal(state, msgId, emojiId, !isRemove));
+      }
       throw error;
     }
   });
