@@ -76,7 +76,9 @@ export const pushReducerTable: PushReducers = {
   chatUpdateNotify: chatUpdateTake,
   chatUserUpdateNotify: chatUsersTake,
   chatUnreadUpdateNotify: (state, notice) =>
-    notice.operationUniqueId === chatUnreadOperationId ? state : chatUnreadTake(state, notice),
+    chatUnreadTake(state, notice, {
+      isFromHere: notice.operationUniqueId === chatUnreadOperationId,
+    }),
   chatDraftUpdateNotify: chatDraftTake,
 
   groupAnnouncement: (state, _, { msgId, msgBase }) =>

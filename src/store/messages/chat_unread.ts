@@ -27,16 +27,23 @@ export function chatReadToLatest(state: VamuxContext, chatId: string): VamuxCont
   return chatUnreadSet(state, chatId, 0n, 0n, latest);
 }
 
-/** Another of my devices has read. Its news may be older than what I have read here. */
+/**
+ * One of my devices has read. What it tells may be older than what I have read here. What this one told
+ * is only news where the server went further: to a message that came in before it was told.
+ */
 export function chatUnreadTake(
   state: VamuxContext,
   notice: dto.MsgChatUnreadUpdateNotify,
+  { isFromHere }: { isFromHere: boolean },
 ): VamuxContext {
   const { chatId, chatUnread } = notice;
   const { chatReadSeqId = 0n } = chatUnreadOf(state, chatId) ?? {};
-  return !dto.isSet(notice, "chatUnread") || chatUnread.chatReadSeqId < chatReadSeqId
-    ? state
-    : chatUpsert(state, chatId, { chatUnread });
+  const isNews = isFromHere
+    ? chatUnread.chatReadSeqId > chatReadSeqId
+    : chatUnread.chatReadSeqId >= chatReadSeqId;
+  return dto.isSet(notice, "chatUnread") && isNews
+    ? chatUpsert(state, chatId, { chatUnread })
+    : state;
 }
 
 const chatUnreadOf = (state: VamuxContext, chatId: string) => getChat(state, chatId)?.chatUnread;

@@ -4,7 +4,7 @@ import { getChat } from "~/store/entries/lookup";
 import { messagePageChange } from "~/store/entries/message_page";
 import { UiProfile, VamuxContext } from "~/store/records";
 import { chatsApply } from "~/store/server_records";
-import { chatUnreadTake } from "./chat_unread";
+import { chatMarkRead, chatUnreadTake } from "./chat_unread";
 import { inboxApply } from "./msg_inbox";
 import { msgsApplyDelete } from "./msg_status";
 
@@ -52,6 +52,17 @@ function load(state: VamuxContext, latest: string, chatReadSeqId: bigint, chatUn
   return chatsApply(state, [chat]);
 }
 
+/** The server tells how far one of my devices has read. */
+function take(
+  state: VamuxContext,
+  unread: readonly [chatReadSeqId: bigint, chatUnreadCount: bigint] | undefined,
+  { isFromHere = false } = {},
+) {
+  const chatUnread = unread && { chatReadSeqId: unread[0], chatUnreadCount: unread[1] };
+  const notice = dto.make(dto.MsgChatUnreadUpdateNotifySchema, { chatId: "c", chatUnread });
+  return chatUnreadTake(state, notice, { isFromHere });
+}
+
 const known = load(me, "5", 5n, 0n);
 
 /** The chat lies open, scrolled to its newest message or not. */
@@ -67,6 +78,7 @@ test.each([
   ["what others write, and mentions", push(known, "6 7all 8me"), [2, 1]],
   ["a message only once", push(push(known, "6 7"), "6 7"), [2, 0]],
   ["what comes beside an unreadable one", pushAll(known, [msg("6"), unreadable, msg("8")]), [2, 0]],
+  ["a message only once, also when it comes twice together", push(known, "6 7 7"), [2, 0]],
   ["nothing that the server had counted", push(load(me, "9", 5n, 4n), "8 9"), [4, 0]],
   ["what came before the server's count", load(push(me, "9 10"), "9", 5n, 4n), [5, 0]],
   [
@@ -86,13 +98,16 @@ test.each([
     push(msgsApplyDelete(push(known, "7all", { isEarly: true }), "c", ["m7"]), "6 7all"),
     [2, 1],
   ],
+  ["what it was when a notice tells nothing of it", take(load(me, "5", 0n, 5n), undefined), [5, 0]],
   [
-    "what it was when a notice tells nothing of it",
-    chatUnreadTake(
-      load(me, "5", 0n, 5n),
-      dto.make(dto.MsgChatUnreadUpdateNotifySchema, { chatId: "c" }),
-    ),
-    [5, 0],
+    "nothing that the server had before it heard that I mark the chat as read",
+    take(push(chatMarkRead(push(known, "6"), "c"), "7"), [7n, 0n], { isFromHere: true }),
+    [0, 0],
+  ],
+  [
+    "what came after that",
+    take(push(chatMarkRead(push(known, "6"), "c"), "7"), [6n, 0n], { isFromHere: true }),
+    [1, 0],
   ],
   ["after a record that is ahead", push(load(known, "9", 5n, 4n), "6 7 8 9"), [4, 0]],
 ])("unread is %s", (_, state, expected) => {

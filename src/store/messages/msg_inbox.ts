@@ -88,10 +88,11 @@ function msgsReceive(
   return next;
 }
 
-/** As they came: one that I have deleted meanwhile counts for the server too. */
+/** As they came, though each only once: one that I have deleted meanwhile counts for the server too. */
 function byChat(state: VamuxContext, msgs: readonly dto.Msg[]): Map<string, UiMsg[]> {
   const received = msgs.filter(({ msgId, msgBase }) => msgBase.chatId && getMsg(state, msgId));
-  return grouped(received.map((msg) => [msg.msgBase.chatId, UiMsg.fromMsg(msg)]));
+  const once = new Map(received.map((msg) => [msg.msgId, msg])).values();
+  return grouped(Array.from(once, (msg) => [msg.msgBase.chatId, UiMsg.fromMsg(msg)]));
 }
 
 /** The inbox leaves nothing out, so nothing is missing between the last message before and these. */
