@@ -28,6 +28,13 @@ test("a long text shows its beginning, then the rest; one that grows gets folded
   await expect(growing).toBeHidden();
 });
 
+test("a picture takes no more room than others, whatever size it is said to have", async ({
+  page,
+}) => {
+  const tall = await message(page, "细长的图").getByRole("img").last().boundingBox();
+  expect(tall).toMatchObject({ width: 26, height: 300 });
+});
+
 test("what is selected is copied as it was written", async ({ page, context }) => {
   await context.grantPermissions(["clipboard-read", "clipboard-write"]);
   const text = page.locator("[data-piece=MarkupText] p");

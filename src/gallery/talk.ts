@@ -32,6 +32,16 @@ const lines = (count: number, text: string) =>
   Array.from({ length: count }, (_, line) => `${line + 1}. ${text}`).join("\n");
 const essay = lines(40, "会议室里的灯昨晚又没有关，请最后离开的人顺手关一下。");
 
+const tallPicture = {
+  attachmentId: "0",
+  attachmentContent: {
+    attachment: {
+      case: "image",
+      value: dto.change(avatar, { imageWidth: 1n, imageHeight: 1_000_000n }),
+    },
+  },
+} as const;
+
 const talk: readonly Said[] = [
   { body: { case: "groupCreateNotify", value: { operatorId: ann } } },
   {
@@ -82,6 +92,12 @@ const talk: readonly Said[] = [
     },
   },
   { text: "\u202e倒着写的 cn.example.com" },
+  {
+    body: {
+      case: "text",
+      value: { content: "细长的图{{attach:0}}", attachmentList: [tallPicture] },
+    },
+  },
 ];
 
 export const msgIds = talk.map((_, index) => `talk-${index}`);

@@ -19,9 +19,15 @@ export function TextPicture({ image, onTap }: TextPictureProps) {
 
   const width = Number(image.imageWidth) || LONGEST;
   const height = Number(image.imageHeight) || LONGEST;
-  const shown = Math.max(SHORTEST, width * Math.min(1, LONGEST / width, LONGEST / height));
+  const scale = Math.min(1, LONGEST / width, LONGEST / height);
+  // Whatever the sender says of it: a line of one pixel gets a place that one can see and tap.
+  const shownWidth = Math.max(SHORTEST, width * scale);
+  const shownHeight = Math.max(SHORTEST, height * scale);
   return (
-    <span className={styles.picture} style={{ width: shown, aspectRatio: width / height }}>
+    <span
+      className={styles.picture}
+      style={{ width: shownWidth, aspectRatio: shownWidth / shownHeight }}
+    >
       <AvatarImage image={image} size="100%" alt={name} label={name} onTap={onTap} />
     </span>
   );
