@@ -139,7 +139,7 @@ test("the focus leaves with the keyboard", async ({ ann }) => {
   await expect(page.getByRole("navigation")).toBeVisible();
 });
 
-test("what was written survives a ban", async ({ server, ann, bob }) => {
+test("a ban takes the composer away, and not what was written", async ({ server, ann, bob }) => {
   const { page } = ann;
   await openChat(ann, team);
   await box(page).fill("等一下");
@@ -152,6 +152,9 @@ test("what was written survives a ban", async ({ server, ann, bob }) => {
     });
   await ban(true);
   await expect(page.getByText("您已被永久禁言")).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole("navigation"), "no keyboard is left to close").toBeVisible();
+  await page.getByRole("button", { name: team }).click();
   await ban(false);
   await expect(box(page)).toHaveText("等一下");
 });

@@ -27,6 +27,7 @@ export function chatOpen(
   const next = messagePageChange(messageTabShow(state), {
     currentChatId: chatId,
     isMsgListFull: false,
+    chatFooterPanelVisible: false,
     jumpToMsg: undefined,
     editingMsg: undefined,
     selectMode: UiMsgSelectMode.None,

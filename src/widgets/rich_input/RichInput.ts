@@ -44,6 +44,7 @@ export class RichInput {
     });
     this.view = view;
     return () => {
+      view.dom.blur(); // what leaves the page doesn't tell that the focus has left it
       this.view = undefined;
       view.destroy();
     };
