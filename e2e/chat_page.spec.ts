@@ -208,7 +208,7 @@ test("who was muted for a moment can write again by themselves", async ({ server
 
   const banInfo = { isBan: true, isDuration: true, value: 2000n };
   await owner.groupMemberBan({ chatId, userIdList: [userId], banInfo });
-  await expect(bob.page.getByText("您已被禁言，持续至")).toBeVisible();
+  await expect(bob.page.getByText(/^您已被禁言，持续至 \d+年\d+月\d+日 \d+:\d+$/)).toBeVisible();
   await expect(input).toBeHidden();
   await expect(input).toBeVisible();
 });

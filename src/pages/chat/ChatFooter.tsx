@@ -48,7 +48,8 @@ function useRefusal(chat: ChatPageVm): string[] {
     lines.push(t("user_is_banned_permanently.footer", "您已被永久禁言"));
   }
   if (chat.banExpiresAt > 0n) {
-    const until = formatTimestamp(chat.banExpiresAt, { twelveHour, withTime: true }).short;
+    const options = { twelveHour, dateOnly: true, withTime: true };
+    const until = formatTimestamp(chat.banExpiresAt, options).short;
     lines.push(`${t("user_is_banned_temporary.footer", "您已被禁言，持续至")} ${until}`);
   }
   return lines;
