@@ -198,6 +198,28 @@ test("who is removed from the open group is told so and goes home", async ({
   await expect(ann.page.getByRole("button", { name: "新版本小分队" })).toHaveCount(0);
 });
 
+test("the first message in an empty chat stands there without a loading sign", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const owner = server.as(ann.phoneNumber);
+  const member = server.as(bob.phoneNumber);
+  const group = { groupName: "值班", userIdList: [bob.userId] };
+  const { chatId } = await owner.groupCreate(group);
+  await openChat(bob, group.groupName);
+  const { msgList } = await member.msgPullByChat({ chatId, limit: 10n });
+  await member.msgDelete({ msgIdList: msgList.map(({ msgId }) => msgId) });
+  await expect(bob.page.getByText("发起群聊")).toBeHidden();
+  await owner.msgSend({ chatId, ...textMsg("hi") });
+  await shown(bob.page, "hi").waitFor();
+  const turning = await bob.page.evaluate(
+    () =>
+      document.getAnimations().filter(({ effect }) => effect?.getTiming().iterations !== 1).length,
+  );
+  expect(turning).toBe(0);
+});
+
 test("who was muted for a moment can write again by themselves", async ({ server, ann, bob }) => {
   const { userId } = bob;
   const owner = server.as(ann.phoneNumber);

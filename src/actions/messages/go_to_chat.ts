@@ -10,7 +10,7 @@ import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { getChat, getUser } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
-import { chatOpen, messageTabShow } from "~/store/messages/chat_open";
+import { chatOpen, chatOpened, messageTabShow } from "~/store/messages/chat_open";
 import type { VamuxContext } from "~/store/records";
 import {
   currentState,
@@ -43,6 +43,7 @@ export function goToChatReducersRegister() {
   const msgsPull = async (chatId: string, direction: dto.PullDirection) => {
     unpulled = undefined;
     const { ok } = await perform(new MsgPullAction({ chatId, direction }));
+    updateState((state) => chatOpened(state, chatId));
     if (!ok) unpulled = chatId;
   };
   registerReducer(ConnectedAction, () => {

@@ -7,6 +7,7 @@ import { getChat, getCurrentChat, getMsg } from "~/store/entries/lookup";
 import { messagePageChange } from "~/store/entries/message_page";
 import { isMsgDeleted } from "~/store/entries/msg_predicates";
 import { action } from "~/store/event_bus";
+import { chatOpened } from "~/store/messages/chat_open";
 import { type MsgPage, msgPageApply } from "~/store/messages/msg_arrival";
 import { chatSetMsgListViewport, isMsgListed, msgPageSize } from "~/store/messages/msg_list";
 import { msgJumpWindow, msgPagePlan } from "~/store/messages/msg_window";
@@ -56,7 +57,8 @@ export function msgPagingReducersRegister() {
 
     if (aim) updateState((state) => msgJump(state, chatId, aim));
     // It can't be shown, so the chat opens with its newest messages.
-    else if (!wasOpen) emit(new MsgPullAction({ chatId, direction: LATEST }));
+    else if (!wasOpen) await perform(new MsgPullAction({ chatId, direction: LATEST }));
+    updateState((state) => chatOpened(state, chatId));
   });
 }
 

@@ -26,6 +26,7 @@ export function chatOpen(
   const unread = unreadOnOpening(chat);
   const next = messagePageChange(messageTabShow(state), {
     currentChatId: chatId,
+    isAwaitingMsgs: true,
     isMsgListFull: false,
     chatFooterPanelVisible: false,
     jumpToMsg: undefined,
@@ -40,6 +41,12 @@ export function chatOpen(
   return atMsg
     ? chatUpsert(opened, chatId, { msgListViewport: undefined })
     : chatMsgListViewportTrim(opened, chatId);
+}
+
+/** The messages with which the chat opens have come, or can't be had now. */
+export function chatOpened(state: VamuxContext, chatId: string): VamuxContext {
+  const isCurrent = state.uiMessagePage.currentChatId === chatId;
+  return isCurrent ? messagePageChange(state, { isAwaitingMsgs: false }) : state;
 }
 
 export function messageTabShow(state: VamuxContext): VamuxContext {

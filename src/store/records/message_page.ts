@@ -99,6 +99,8 @@ export class VamuxContextUiMessagePage extends record("VamuxContextUiMessagePage
   jumpToChat: optional<UiJumpToChat>(),
   currentChatCustomGroupId: optional<string>(),
   currentChatId: optional<string>(),
+  /** The messages with which the chat opens are on their way. */
+  isAwaitingMsgs: false,
   /** The message list is scrolled to its newest message. */
   atMsgListBottom: false,
   /** The message list fills the screen. */

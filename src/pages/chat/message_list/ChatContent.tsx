@@ -54,7 +54,7 @@ export function ChatContent({ chatId }: { chatId: string }) {
     if (view?.jumpToMsgId) emit(new JumpToMsgClearAction());
   };
 
-  const isOpening = entries.length === 1 && !showsOldest; // the newest one is known beforehand
+  const isOpening = entries.length <= 1 && view?.isAwaitingMsgs; // the newest one is known beforehand
   const rows = list.getVirtualItems();
   const firstTime = msgListViewport?.first()?.msgCreatedAt;
   return (
@@ -138,6 +138,7 @@ function chatContentVm(state: VamuxContext, chatId: string) {
     myLatestPlace: isMsgSentByMe(state, getMsg(state, latest?.msgId))
       ? latest?.chatSeqIdClient
       : undefined,
+    isAwaitingMsgs: state.uiMessagePage.isAwaitingMsgs,
     jumpToMsgId: state.uiMessagePage.jumpToMsg?.msgId,
     backgroundMode: state.uiGlobal.backgroundMode,
   };
