@@ -1,4 +1,4 @@
-import { expect, type Page, test } from "@playwright/test";
+import { expect, type Locator, type Page, test } from "@playwright/test";
 
 test.beforeEach(({ page }) => page.goto("/gallery.html"));
 
@@ -26,6 +26,22 @@ test("a long text shows its beginning, then the rest; one that grows gets folded
   await expect(growing).toBeVisible();
   await page.getByRole("button", { name: "M", exact: true }).click();
   await expect(growing).toBeHidden();
+});
+
+test("at the largest type badges keep their line, and a text takes all the width there is", async ({
+  page,
+}) => {
+  await page.getByRole("button", { name: "XXXXL", exact: true }).click();
+  const row = message(page, "今天下午三点");
+  const boxOf = async (part: Locator) => (await part.boundingBox()) as DOMRect;
+  const middleOf = ({ y, height }: DOMRect) => y + height / 2;
+  const [name, badge] = [
+    await boxOf(row.getByText("张三")),
+    await boxOf(row.getByText("请假", { exact: true })),
+  ];
+  expect(Math.abs(middleOf(name) - middleOf(badge))).toBeLessThan(5);
+  const [around, text] = [await boxOf(row), await boxOf(row.getByText("今天下午三点"))];
+  expect(around.x + around.width - text.x - text.width).toBe(62);
 });
 
 test("a picture takes no more room than others, whatever size it is said to have", async ({

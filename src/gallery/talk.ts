@@ -6,7 +6,7 @@ import { UiMentionUser } from "~/store/records";
 import { UiMsgPatch } from "~/store/records/patch";
 import { chatsApply, usersApply } from "~/store/server_records";
 import { updateState } from "~/store/store";
-import { avatar, longName } from "./people";
+import { avatar, busyUser, longName } from "./people";
 
 const { MsgStatus, MsgType } = dto;
 const [me, ann, max] = ["me", "ann", "max"] as const;
@@ -136,7 +136,11 @@ export function fillTalk(): void {
         userBaseVersion: 1n,
         userName,
         userAvatar: avatar,
-        userIntro: { introText: userId === ann ? "周五不在办公室，有事请发邮件给我" : "" },
+        ...(userId === ann && {
+          userIntro: { introText: "周五不在办公室，有事请发邮件给我" },
+          userStatus: busyUser.userStatus,
+          leaveEndAt: busyUser.leaveEndAt,
+        }),
       },
       chatUserList: [{ chatId, chatUserBase: { groupUserBase: { groupRole: roles[userId] } } }],
     }),

@@ -14,7 +14,7 @@ export function MsgDeliveryStatus({ row }: { row: MessageRowVm }) {
   const { t } = useTranslation("main.pages.MessagePage.ChatPanel.Content.MsgItem");
   const { msgId, msgBase } = row.msg;
   return (
-    <div className={styles.status}>
+    <div className={row.isSentByMe ? styles.mine : styles.status}>
       {msgBase?.msgStatus === dto.MsgStatus.SENDING ? (
         <LoadingIcon size={18} />
       ) : msgBase?.msgStatus === dto.MsgStatus.SENT_FAILED ? (
