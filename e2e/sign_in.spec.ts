@@ -127,7 +127,7 @@ test("with a second factor the password alone lets nobody in", async ({ ann, ser
       base.nav.replaceAll("/login");
       const appInfo = await actions.visitServer(url, { agreed: true });
       if (!appInfo) throw new Error("the server didn't take us in");
-      const login = () => actions.passwordLogin({ appInfo, account, password });
+      const login = () => actions.passwordLogin(account, password);
 
       const givenUp = login().catch(String);
       await session.opened("/two_factor_auth");
