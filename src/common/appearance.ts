@@ -33,6 +33,12 @@ export function useAppearance(): Appearance {
   return useSyncExternalStore(listeners.add, () => appearance);
 }
 
+/** From here on fewer things fit beside each other. */
+export function useIsLargeType(): boolean {
+  const { fontSizeScale } = useAppearance();
+  return fontSizeScales.indexOf(fontSizeScale) >= fontSizeScales.indexOf("XL");
+}
+
 export function setDarkMode(themeMode: ThemeMode): void {
   change({ themeMode });
   // Not encrypted, so that it is known before the first picture.

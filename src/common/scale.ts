@@ -9,3 +9,8 @@ export function scaledFontSize(base: number): string {
 export function scaledSize(base: number): string {
   return `calc(${base}px * var(--size-scale))`;
 }
+
+/** By how much texts are larger than usual now, for what is laid out by figures. */
+export function fontScale(): number {
+  return Number(getComputedStyle(document.documentElement).getPropertyValue("--font-scale"));
+}

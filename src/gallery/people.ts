@@ -46,6 +46,12 @@ const smile = dto.make(dto.EmojiSchema, {
   }),
 });
 
+/** As many as a large organisation has. */
+const emojis = Array.from({ length: 300 }, (_, index) =>
+  index === 0 ? smile : dto.change(smile, { emojiId: `smile-${index}`, emojiName: `${index}` }),
+);
+export const emojiIds = emojis.map(({ emojiId }) => emojiId);
+
 export const busyUser = dto.make(dto.UserBaseSchema, {
   userType: dto.UserType.BOT,
   userStatus: {
@@ -73,6 +79,6 @@ export function fillStore(): void {
   });
   updateState((state) => {
     const byId = state.chat.byId.set(group.chatId, group);
-    return emojiUpsert(state, [smile]).with({ chat: state.chat.with({ byId }) });
+    return emojiUpsert(state, emojis).with({ chat: state.chat.with({ byId }) });
   });
 }

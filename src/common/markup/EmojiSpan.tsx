@@ -1,6 +1,7 @@
-import { currentLanguageTag, translate } from "~/base/text";
+import { translate } from "~/base/text";
 import { AvatarImage } from "~/common/AvatarImage";
 import { useEmoji } from "~/common/useEmoji";
+import { emojiDisplayName } from "~/store/entries/display_name";
 import styles from "./spans.module.css";
 
 interface EmojiSpanProps {
@@ -12,7 +13,7 @@ interface EmojiSpanProps {
 /** An emoji that grows with the text around it, and copies as "[微笑]". */
 export function EmojiSpan({ emojiId, emojiName = "" }: EmojiSpanProps) {
   const emoji = useEmoji(emojiId, emojiName);
-  const name = emoji?.emojiNameI18n[currentLanguageTag()] || emoji?.emojiName || emojiName;
+  const name = emojiDisplayName(emoji, emojiName);
   const alt = name ? `[${name}]` : translate("common.msg_inline.emoji", "[表情]");
   if (!emoji) return alt;
   return <AvatarImage image={emoji.emojiImage} size="1.25em" className={styles.emoji} alt={alt} />;

@@ -4,7 +4,7 @@ import { currentLanguageTag } from "~/base/text";
 import type * as dto from "~/dto";
 import type { UiChat, UiChatGroup, UiUser, VamuxContext } from "~/store/records";
 import { isGroupChat, isPrivateChat } from "./chat_predicates";
-import { getEmoji, privateChatPeer } from "./lookup";
+import { privateChatPeer } from "./lookup";
 
 type Translations = Readonly<Record<string, string>> | undefined;
 
@@ -93,12 +93,7 @@ export function departmentDisplayName(
 }
 
 /** `knownName`: how the message calls it, in whatever language it was written. */
-export function emojiDisplayName(
-  state: VamuxContext,
-  emojiId: string,
-  knownName: string | undefined,
-): string {
-  const emoji = getEmoji(state, emojiId);
+export function emojiDisplayName(emoji: dto.Emoji | undefined, knownName?: string): string {
   return translated(emoji?.emojiNameI18n) || knownName || emoji?.emojiName || "";
 }
 

@@ -3,7 +3,7 @@ import { translate } from "~/base/text";
 import { parseMsgText, unescapeTokenPayload, writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
 import { emojiDisplayName, userDisplayName } from "~/store/entries/display_name";
-import { getChat, getUser } from "~/store/entries/lookup";
+import { getChat, getEmoji, getUser } from "~/store/entries/lookup";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { mentionAllId, msgTextOf } from "./mention";
 
@@ -67,7 +67,7 @@ export function msgCopyText(state: VamuxContext, msg: UiMsg | undefined): string
     if (piece.kind === "mention") return `@${userDisplayName(getUser(state, id), chat)}`;
     if (piece.kind === "attach") return translate("common.msg_inline.image", "[图片]");
     const known = emojiList.find(({ emojiId }) => emojiId === id);
-    return `[${emojiDisplayName(state, id, known?.emojiName)}]`;
+    return `[${emojiDisplayName(getEmoji(state, id), known?.emojiName)}]`;
   });
   if (isAnnouncement) words.unshift(translate("common.group_announcement", "群公告"));
   return words.join("");

@@ -70,6 +70,6 @@ export function mentionNode(
 }
 
 export function emojiNode(state: VamuxContext, emojiId: string, knownName?: string): Node {
-  const emojiName = emojiDisplayName(state, emojiId, knownName);
+  const emojiName = emojiDisplayName(getEmoji(state, emojiId), knownName);
   return richInputSchema.node("emoji", { emojiId, emojiName });
 }

@@ -1,0 +1,71 @@
+import { type ReactNode, useCallback, useMemo, useSyncExternalStore } from "react";
+import { useAppearance } from "~/common/appearance";
+import { frameRect } from "~/common/frame";
+import { fontScale } from "~/common/scale";
+import styles from "./TileGrid.module.css";
+import { VirtualList } from "./VirtualList";
+
+interface TileGridProps {
+  readonly groups: readonly TileGroup[];
+  readonly columns: number;
+  readonly children: (tile: string) => ReactNode;
+  /** Follows the last row. */
+  readonly end?: ReactNode;
+}
+
+interface TileGroup {
+  readonly title?: string;
+  /** What tells each tile from the others, such as an id. */
+  readonly tiles: readonly string[];
+}
+
+/** Square tiles, any number of them: only the rows around the screen are drawn. It takes the room it is given. */
+export function TileGrid({ groups, columns, children, end }: TileGridProps) {
+  const rows = useMemo(() => rowsOf(groups, columns), [groups, columns]);
+  return (
+    <VirtualList
+      count={rows.length}
+      keyOf={useCallback((index: number) => index, [])}
+      rowHeight={frameRect().width / columns}
+      end={end}
+    >
+      {(index) => {
+        const row = rows[index];
+        if (typeof row === "string") return <h3 className={styles.title}>{row}</h3>;
+        return (
+          <div className={styles.row} style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}>
+            {row?.map((tile) => (
+              <div key={tile} className={styles.tile}>
+                {children(tile)}
+              </div>
+            ))}
+          </div>
+        );
+      }}
+    </VirtualList>
+  );
+}
+
+/** Titles, and as many tiles at a time as stand side by side. */
+function rowsOf(groups: readonly TileGroup[], columns: number): (string | readonly string[])[] {
+  return groups.flatMap(({ title, tiles }) => {
+    const count = Math.ceil(tiles.length / columns);
+    const rows = Array.from({ length: count }, (_, row) =>
+      tiles.slice(row * columns, (row + 1) * columns),
+    );
+    return title && count > 0 ? [title, ...rows] : rows;
+  });
+}
+
+/** How many tiles of a width that grows with the texts stand side by side, but never fewer than `least`. */
+export function useColumns(tileWidth: number, least: number): number {
+  useAppearance();
+  return useSyncExternalStore(listenToWindow, () =>
+    Math.max(least, Math.floor(frameRect().width / (tileWidth * fontScale()))),
+  );
+}
+
+function listenToWindow(listener: () => void): () => void {
+  window.addEventListener("resize", listener);
+  return () => window.removeEventListener("resize", listener);
+}
