@@ -58,7 +58,7 @@ export class Phone extends Person {
     await this.page.getByPlaceholder("用户名/邮箱/手机号").fill(account);
     await this.page.getByPlaceholder("密码", { exact: true }).fill(password);
     await this.page.getByRole("checkbox").check();
-    await this.page.getByRole("button", { name: "登录" }).click();
+    await this.page.getByRole("button", { name: "登录", exact: true }).click();
   }
 
   /** Puts the app into the background or back; the browser of the test shows its pages always. */

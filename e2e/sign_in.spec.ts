@@ -1,10 +1,14 @@
+import * as dto from "~/dto";
+import { type LocalServer, newcomer } from "../server";
+import { TestClient } from "../server/testing/client";
 import { expect, test } from "./fixtures";
 import type { Phone } from "./phone";
 
 const pageOf = ({ page }: Phone, name: string) => page.locator(`[data-page='${name}']`);
 const toast = ({ page }: Phone) => page.getByRole("alert");
 const account = ({ page }: Phone) => page.getByPlaceholder("用户名/邮箱/手机号");
-const button = ({ page }: Phone, name: string) => page.getByRole("button", { name });
+const button = ({ page }: Phone, name: string | RegExp) =>
+  page.getByRole("button", { name, exact: true });
 
 test.describe("a server with a salt of its own", () => {
   test.use({ serverSettings: { passwordHashAlgorithm: "sha256-salt", passwordHashSalt: "s4lt" } });
@@ -118,34 +122,136 @@ test("Ann signs out and stays so", async ({ ann, server }) => {
   await expect(pageOf(ann, "/home")).toBeVisible();
 });
 
+/** The latest one that went to a phone or mailbox. */
+const sentCode = (server: LocalServer) => [...server.world.codes.values()].at(-1)?.code ?? "";
+
+test("Ann signs in with a code to her phone", async ({ ann, server }) => {
+  const { page } = ann;
+  server.interfere("userLoginPhoneCodeGet", { fail: 50000000, times: 1 });
+  await ann.openFirstTime();
+  await button(ann, "用短信验证码登录").click();
+  await button(ann, "发送").click();
+  await expect(toast(ann)).toHaveText("请输入正确的手机号");
+  await page.keyboard.type("13800138009");
+  await button(ann, "发送").click();
+  await expect(toast(ann)).toHaveText("操作失败");
+  await button(ann, "发送").click({ clickCount: 2 });
+  await expect(button(ann, "59秒")).toBeVisible();
+  expect(server.asked("userLoginPhoneCodeGet")).toHaveLength(2);
+
+  // That was someone else's number.
+  await page.getByPlaceholder("手机号").fill(ann.phoneNumber);
+  await page.getByPlaceholder("验证码").fill(sentCode(server));
+  await button(ann, "登录").click();
+  await expect(toast(ann)).toHaveText("请输入正确的验证码");
+  await button(ann, "发送").click();
+  await expect(button(ann, "59秒")).toBeVisible();
+  await page.getByPlaceholder("验证码").fill(sentCode(server));
+  await page.getByRole("checkbox").check();
+  await button(ann, "登录").click();
+  await expect(pageOf(ann, "/home")).toBeVisible();
+});
+
+test("a new colleague gets in with a password of his own", async ({ ann, server }) => {
+  const { page } = ann;
+  await ann.openFirstTime();
+  await ann.login({ account: newcomer.phone, password: newcomer.initialPassword });
+  await expect(pageOf(ann, "/login/activate")).toBeVisible();
+  await expect(toast(ann)).toBeHidden();
+
+  await page.keyboard.type("7654321");
+  await button(ann, "激活").click();
+  await expect(toast(ann)).toHaveText("新密码长度不能小于 8");
+  expect(server.asked("userActivate")).toEqual([]);
+
+  // The account is active from now on, though the answer to what follows gets lost.
+  server.interfere("userLoginPasswordConfirm", { fail: 50000000, times: 1 });
+  await page.keyboard.type("0");
+  await button(ann, "激活").click();
+  await expect(toast(ann)).toHaveText("操作失败");
+  await button(ann, "激活").click();
+  await expect(pageOf(ann, "/home")).toBeVisible();
+  expect(server.asked("userActivate")).toHaveLength(1);
+});
+
+test("who has forgotten the password gets back in alone", async ({ ann, server }) => {
+  const { page } = ann;
+  await ann.openFirstTime();
+  await page.getByRole("checkbox").check();
+  await button(ann, "忘记密码").click();
+  await page.getByPlaceholder("请输入用户名/邮箱/手机号").fill("zhangsan");
+  await button(ann, "下一步").click();
+  await button(ann, "电子邮件验证码 通过 zh***@xinghe.example 接收邮件").click();
+
+  await page.getByRole("textbox").click();
+  await expect(toast(ann)).toHaveText("请先点击发送验证码");
+  await button(ann, "点击发送验证码").click();
+  await expect(button(ann, "60秒后重新发送")).toBeDisabled();
+  await page.keyboard.type("000000");
+  await expect(toast(ann)).toHaveText("验证码错误或已过期");
+
+  // An answer that comes after she went back doesn't take her along.
+  server.interfere("userLoginPasswordForgetVerify", { answerDelayMs: 500, times: 1 });
+  await page.keyboard.type(sentCode(server));
+  await button(ann, "返回").click();
+  await page.waitForTimeout(700);
+  await button(ann, "电子邮件验证码 通过 zh***@xinghe.example 接收邮件").click();
+  await expect(button(ann, /后重新发送/)).toBeVisible();
+  await page.getByRole("textbox").fill(sentCode(server));
+
+  await page.getByPlaceholder("新密码（至少8位）").fill("another1");
+  await page.getByPlaceholder("重复密码").fill("another2");
+  await button(ann, "修改").click();
+  await expect(toast(ann)).toHaveText("两次输入的密码不相同");
+  await page.getByPlaceholder("重复密码").fill("another1");
+  await button(ann, "修改").click();
+  await expect(toast(ann)).toHaveText("密码更改成功！");
+  await ann.login({ password: "another1" });
+  await expect(pageOf(ann, "/home")).toBeVisible();
+});
+
 test("with a second factor the password alone lets nobody in", async ({ ann, server }) => {
-  const twoFactor = { userTwoFactorAuth: { email: { enableEmail: true } } };
-  await server.as(ann.phoneNumber).userTwoFactorAuthUpdate(twoFactor);
-  const { phoneNumber: account, password } = ann;
-  const outcomes = await ann.lab(
-    async ({ actions, base, dto, session }, { account, password, url }) => {
-      base.nav.replaceAll("/login");
-      const appInfo = await actions.visitServer(url, { agreed: true });
-      if (!appInfo) throw new Error("the server didn't take us in");
-      const login = () => actions.passwordLogin(account, password);
+  const userTwoFactorAuth = { email: { enableEmail: true } };
+  await server.as(ann.phoneNumber).userTwoFactorAuthUpdate({ userTwoFactorAuth });
+  await ann.openFirstTime();
+  await ann.login();
+  await expect(pageOf(ann, "/two_factor_auth")).toBeVisible();
+  await button(ann, "返回").click();
+  await expect(toast(ann)).toHaveText("登录失败");
 
-      const givenUp = login().catch(String);
-      await session.opened("/two_factor_auth");
-      base.nav.back();
-      const outcomes = [await givenUp];
+  await button(ann, "登录").click();
+  await button(ann, "手机验证码 通过 138****8001 接收短信").click();
+  await button(ann, "点击发送验证码").click();
+  await expect(toast(ann)).toHaveText("验证码发送成功");
+  await ann.page.keyboard.type("000000");
+  await expect(toast(ann)).toHaveText("验证码错误或已过期");
+  await expect(pageOf(ann, "/two_factor_auth")).toBeVisible();
+  await ann.page.keyboard.type(sentCode(server));
+  await expect(pageOf(ann, "/home")).toBeVisible();
+});
 
-      const proven = login();
-      const page = await session.opened("/two_factor_auth");
-      const { onVerify } = page.args as unknown as import("~/api").TwoFactorPageProps;
-      const passwordHash = await base.passwordHash(password, "sha256", "");
-      const method = dto.TwoFactorAuthMethod.TWO_FA_PASSWORD;
-      await onVerify(
-        dto.make(dto.UserTwoFactorAuthVerifySchema, { method, password: { passwordHash } }),
-      );
-      await proven;
-      return [...outcomes, base.nav.top?.name];
-    },
-    { account, password, url: server.url },
-  );
-  expect(outcomes).toEqual(["Error: nobody was signed in", "/home"]);
+test("Ann lets a client in from her phone, or not", async ({ ann, server }) => {
+  await ann.signIn();
+  const desktop = await TestClient.signedIn(server.url, ann.phoneNumber);
+  const { userAuthInfo } = desktop;
+  const ask = async () => {
+    const { autoPhoneSession } = await desktop.call("userLoginAutoPhoneCreate", { userAuthInfo });
+    await expect(pageOf(ann, "/login/confirm")).toBeVisible();
+    return () => desktop.call("userLoginAutoPhoneStatusGet", { autoPhoneSession });
+  };
+
+  const firstOutcome = await ask();
+  await ann.page.getByLabel("自动登录该设备").check();
+  await button(ann, "登录").click({ clickCount: 2 });
+  await expect(toast(ann)).toHaveText("登录成功");
+  await expect(pageOf(ann, "/login/confirm")).toBeHidden();
+  expect((await firstOutcome()).success.userAuthInfo.isAutoLogin).toBe(true);
+
+  const secondOutcome = await ask();
+  await ann.page.goBack();
+  await expect(pageOf(ann, "/login/confirm")).toBeHidden();
+  await expect
+    .poll(async () => (await secondOutcome()).status)
+    .toBe(dto.AutoPhoneLoginStatus.CANCEL);
+  expect(server.asked("userLoginAutoPhoneConfirm")).toHaveLength(2);
 });

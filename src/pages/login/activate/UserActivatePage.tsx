@@ -21,11 +21,13 @@ export function UserActivatePage({ account, inactivePasswordHash }: UserActivate
   const { t } = useTranslation("pages.login.activate.user_activate_page");
   const [password, setPassword] = useState("");
   const [loading, setLoading] = useState(false);
+  const field = useRef<HTMLInputElement>(null);
   const isActive = useRef(false);
 
   const submit = async (event: SyntheticEvent) => {
     event.preventDefault();
     if (password.length < minPasswordLength) {
+      field.current?.focus();
       return showErrorToast(t("new_password_is_not_valid", "新密码长度不能小于 8"));
     }
     setLoading(true);
@@ -52,6 +54,7 @@ export function UserActivatePage({ account, inactivePasswordHash }: UserActivate
           value={account}
         />
         <PasswordInput
+          ref={field}
           name="new-password"
           autoComplete="new-password"
           autoFocus

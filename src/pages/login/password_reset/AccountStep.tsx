@@ -1,4 +1,4 @@
-import { type SyntheticEvent, useState } from "react";
+import { type SyntheticEvent, useRef, useState } from "react";
 import { PasswordForgetAction } from "~/actions/session/password_forget";
 import { showErrorToast } from "~/base/toast";
 import { useTranslation } from "~/common/useTranslation";
@@ -20,7 +20,17 @@ export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
   const { t } = useTranslation("pages.login.password_reset");
   const { login, backendUrl, agreed } = useLogin();
   const [busy, setBusy] = useState(false);
+  const field = useRef<HTMLInputElement>(null);
 
+  const missing = () => {
+    if (!account) {
+      field.current?.focus();
+      return t("handle.required", "用户名/邮箱/手机号不能为空");
+    }
+    // The login page has the place for it.
+    if (!agreed) return t("privacy_agreement.required", "请阅读并同意《服务协议》和《隐私政策》");
+    return undefined;
+  };
   const find = async () => {
     if (!(await login.initLoginApi(backendUrl))) return;
     const { ok, value, reason } = await perform(new PasswordForgetAction({ account }));
@@ -34,9 +44,7 @@ export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
   };
   const submit = async (event: SyntheticEvent) => {
     event.preventDefault();
-    const reason = !account
-      ? t("handle.required", "用户名/邮箱/手机号不能为空")
-      : !agreed && t("privacy_agreement.required", "请阅读并同意《服务协议》和《隐私政策》");
+    const reason = missing();
     if (reason) return showErrorToast(reason, { durationMs: 1000 });
     setBusy(true);
     await find();
@@ -46,6 +54,7 @@ export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
   return (
     <form onSubmit={submit} inert={busy}>
       <TextField
+        ref={field}
         name="username"
         autoComplete="username"
         autoCapitalize="none"

@@ -1,4 +1,4 @@
-import { type SyntheticEvent, useState } from "react";
+import { type SyntheticEvent, useRef, useState } from "react";
 import { type ForgetProof, PasswordForgetResetAction } from "~/actions/session/password_forget";
 import { minPasswordLength } from "~/base/digest";
 import { nav } from "~/base/nav";
@@ -24,12 +24,19 @@ export function NewPasswordStep({ account, proof }: NewPasswordStepProps) {
   const [repeated, setRepeated] = useState("");
   const [busy, setBusy] = useState(false);
 
+  const newField = useRef<HTMLInputElement>(null);
+  const repeatedField = useRef<HTMLInputElement>(null);
+
+  /** Leads to it, and says what it is. */
   const mistake = () => {
-    if (!newPassword) return t("new_password_is_empty", "新密码不能为空");
     if (newPassword.length < minPasswordLength) {
-      return t("new_password_is_not_valid", "新密码长度不能小于 8");
+      newField.current?.focus();
+      return newPassword
+        ? t("new_password_is_not_valid", "新密码长度不能小于 8")
+        : t("new_password_is_empty", "新密码不能为空");
     }
     if (repeated !== newPassword) {
+      repeatedField.current?.focus();
       return t("repeat_new_password_is_not_valid", "两次输入的密码不相同");
     }
     return undefined;
@@ -51,6 +58,7 @@ export function NewPasswordStep({ account, proof }: NewPasswordStepProps) {
       <p>{t("password.hint", "请设置 {{handle}} 的新密码", { variables: { handle: account } })}</p>
       <FormAccount account={account} />
       <PasswordInput
+        ref={newField}
         name="new-password"
         autoComplete="new-password"
         autoFocus
@@ -59,6 +67,7 @@ export function NewPasswordStep({ account, proof }: NewPasswordStepProps) {
         onChanged={setNewPassword}
       />
       <PasswordInput
+        ref={repeatedField}
         name="repeat-password"
         autoComplete="new-password"
         placeholder={t("repeat_password", "重复密码")}
