@@ -3,11 +3,14 @@ import { useDeadlineRefresh } from "~/common/useDeadlineRefresh";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { isMsgRecalled } from "~/store/entries/msg_predicates";
+import { msgTraitsOf } from "~/store/messages/msg_kinds";
 import { UiEditingMsg, type UiMsg } from "~/store/records";
 import { emit } from "~/store/store";
 import styles from "./ChatContentMessageContent.module.css";
+import { MsgBubble } from "./MsgBubble";
 import { MsgRender } from "./MsgRender";
 import { ReactionChips } from "./ReactionChips";
+import { ReactionsContext } from "./reactions";
 import type { MsgRendererProps } from "./render_options";
 
 interface ChatContentMessageContentProps extends MsgRendererProps {
@@ -15,20 +18,29 @@ interface ChatContentMessageContentProps extends MsgRendererProps {
   readonly onReactionTap?: (emojiId: string) => void;
 }
 
-/** A message in its bubble, with the reactions to it. */
+/** A message in its outline, with the reactions to it. */
 export function ChatContentMessageContent(props: ChatContentMessageContentProps) {
   const { msg, options, onReactionTap } = props;
   const { profileId, isSentByMyself } = options;
+  const isRecalled = isMsgRecalled(msg);
+  const content = isRecalled ? (
+    <RecalledNotice msg={msg} isSentByMyself={isSentByMyself} />
+  ) : (
+    <MsgRender msg={msg} options={options} />
+  );
   const hasReactions = (msg.msgPropReaction?.reactionList.length ?? 0) > 0;
   return (
-    <div className={styles.bubble} data-mine={isSentByMyself || undefined}>
-      {isMsgRecalled(msg) ? (
-        <RecalledNotice msg={msg} isSentByMyself={isSentByMyself} />
+    <ReactionsContext
+      value={
+        hasReactions && <ReactionChips msg={msg} profileId={profileId} onTap={onReactionTap} />
+      }
+    >
+      {msgTraitsOf(msg).traits.hasOutline && !isRecalled ? (
+        content
       ) : (
-        <MsgRender msg={msg} options={options} />
+        <MsgBubble isMine={isSentByMyself}>{content}</MsgBubble>
       )}
-      {hasReactions && <ReactionChips msg={msg} profileId={profileId} onTap={onReactionTap} />}
-    </div>
+    </ReactionsContext>
   );
 }
 

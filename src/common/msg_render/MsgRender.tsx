@@ -2,7 +2,7 @@ import { type ComponentType, memo } from "react";
 import { sameValue } from "~/base/value";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
 import * as dto from "~/dto";
-import { msgIsSystemNotice } from "~/store/entries/msg_predicates";
+import { isMsgDeleted, msgIsSystemNotice } from "~/store/entries/msg_predicates";
 import type { ChatMsgKind, NoticeKind } from "~/store/messages/msg_kinds";
 import { MsgRenderNotice } from "./notice/MsgRenderNotice";
 import type { MsgRendererProps } from "./render_options";
@@ -46,6 +46,7 @@ const views: Views = {
 };
 
 function msgRendererFor({ msg }: MsgRendererProps): ComponentType<MsgRendererProps> {
+  if (isMsgDeleted(msg)) return UnsupportedText;
   if (msgIsSystemNotice(msg)) return MsgRenderNotice;
   const kind = dto.msgBodyOf(msg)?.case;
   return views[kind as keyof Views] ?? UnsupportedText;

@@ -1,6 +1,8 @@
 import { MarkupText } from "~/common/markup/MarkupText";
 import { useTranslation } from "~/common/useTranslation";
 import { msgIsSystemNotice } from "~/store/entries/msg_predicates";
+import { msgTraitsOf } from "~/store/messages/msg_kinds";
+import { MsgBubble } from "./MsgBubble";
 import noticeStyles from "./notice/MsgRenderNotice.module.css";
 import type { MsgRendererProps } from "./render_options";
 import styles from "./UnsupportedText.module.css";
@@ -12,5 +14,11 @@ export function UnsupportedText({ msg, options }: MsgRendererProps) {
   if (options.inline) {
     return <MarkupText markup={options.prefix + text} maxLines={options.maxLine} inline />;
   }
-  return <span className={msgIsSystemNotice(msg) ? noticeStyles.notice : styles.text}>{text}</span>;
+  if (msgIsSystemNotice(msg)) return <span className={noticeStyles.notice}>{text}</span>;
+  const shown = <span className={styles.text}>{text}</span>;
+  return msgTraitsOf(msg).traits.hasOutline ? (
+    <MsgBubble isMine={options.isSentByMyself}>{shown}</MsgBubble>
+  ) : (
+    shown
+  );
 }

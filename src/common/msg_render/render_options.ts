@@ -14,6 +14,8 @@ export class RenderOptions extends record("RenderOptions", {
   isSentByMyself: false,
   /** Long texts show their beginning and a button for the rest. */
   collapsible: true,
+  /** Cards get a thin line around them, for pages as white as they are. */
+  showBorder: false,
   /** Someone tapped a picture inside the message. */
   onClickImage: optional<(msg: UiMsg, index: number) => void>(),
 }) {}

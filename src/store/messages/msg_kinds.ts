@@ -33,6 +33,8 @@ export interface References {
 interface MsgTraits<Content> {
   /** It stands between the messages without a bubble, and can't be selected. */
   readonly isNotice?: true;
+  /** Its view brings an outline and places the reactions in it; all others stand in the plain bubble. */
+  readonly hasOutline?: true;
   references?(content: Content): References;
   /** What it holds once its files are on the server. Nothing when they change nothing. */
   uploaded?(content: Content, files: UploadedFiles): Content | undefined;
@@ -65,6 +67,7 @@ const msgKinds = {
     media: ({ msgText }) => textImages(msgText),
   },
   image: {
+    hasOutline: true,
     uploaded(_, { images }) {
       const [image] = images.values();
       return image && dto.make(dto.MsgImageSchema, { image });
@@ -72,30 +75,44 @@ const msgKinds = {
     media: ({ image }) => [image],
   },
   video: {
+    hasOutline: true,
     uploaded: (_, { video }) => video && dto.make(dto.MsgVideoSchema, { video }),
     media: ({ video }) => [video],
   },
-  audio: { uploaded: (_, { audio }) => audio && dto.make(dto.MsgAudioSchema, { audio }) },
-  file: { uploaded: (_, { file }) => file && dto.make(dto.MsgFileSchema, { file }) },
-  sticker: { references: ({ sticker }) => ({ stickerIds: [sticker.stickerId] }) },
-  userCard: { references: ({ userId }) => ({ userIds: [userId] }) },
-  groupCard: { references: ({ chatId }) => ({ chatIds: [chatId] }) },
+  audio: {
+    hasOutline: true,
+    uploaded: (_, { audio }) => audio && dto.make(dto.MsgAudioSchema, { audio }),
+  },
+  file: {
+    hasOutline: true,
+    uploaded: (_, { file }) => file && dto.make(dto.MsgFileSchema, { file }),
+  },
+  sticker: {
+    hasOutline: true,
+    references: ({ sticker }) => ({ stickerIds: [sticker.stickerId] }),
+  },
+  userCard: { hasOutline: true, references: ({ userId }) => ({ userIds: [userId] }) },
+  groupCard: { hasOutline: true, references: ({ chatId }) => ({ chatIds: [chatId] }) },
   mergeForward: {
+    hasOutline: true,
     references: forwardedMsgs,
     forwarded: (content, { msgId }) => ({
       case: "mergeForward",
       value: dto.change(content, { formerForwardMsgId: msgId }),
     }),
   },
-  rtcRoomCard: { references: ({ rtcRoomId }) => ({ rtcRoomIds: [rtcRoomId] }) },
+  rtcRoomCard: {
+    hasOutline: true,
+    references: ({ rtcRoomId }) => ({ rtcRoomIds: [rtcRoomId] }),
+  },
   rtcRoomInvitation: {
     references: (invitation) => ({ ...people(invitation), rtcRoomIds: [invitation.rtcRoomId] }),
   },
   articleLink: {},
   location: {},
   vote: {},
-  driveCard: {},
-  card: {},
+  driveCard: { hasOutline: true },
+  card: { hasOutline: true },
 
   chatUpdateNotify: { isNotice: true, references: operator },
   groupCreateNotify: { isNotice: true, references: operator },
