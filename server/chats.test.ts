@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
+import { valueText } from "~/base/value";
 import * as dto from "~/dto";
 import type { ActingMember } from "./acting_member";
 import { type LocalServer, startServer } from "./index";
@@ -212,21 +213,57 @@ test("of what was said before my time I only see that it was", async () => {
   expect(hidden && dto.isSet(hidden, "msgContent")).toBe(false);
 });
 
-test("messages forwarded as one say what was really said", async () => {
+const forward = (forwardMsgList: readonly { msgId: string; msgContent?: object }[]) =>
+  ({
+    msgType: dto.MsgType.MERGE_FORWARD,
+    msgContent: { body: { case: "mergeForward", value: { forwardMsgList: [...forwardMsgList] } } },
+  }) as const;
+
+test("messages forwarded as one say what was really said, and nothing that was taken back", async () => {
   const msgId = await say(ann, "五点集合");
   const invented = { msgId, msgContent: textMsg("六点集合").msgContent };
   const unseen = { msgId: await say(ann, "只给两个人看") };
+  const recalled = { msgId: await say(ann, "发错群了") };
   const { chat } = await bob.privateCreateOrGet({ userId: memberOf("cat").id });
   await bob.msgDelete({ msgIdList: [unseen.msgId] });
-  const news = await newsOf("cat", () =>
-    bob.msgSend({
-      chatId: chat.chatId,
-      msgType: dto.MsgType.MERGE_FORWARD,
-      msgContent: {
-        body: { case: "mergeForward", value: { forwardMsgList: [invented, unseen] } },
-      },
-    }),
-  );
+  await ann.msgRecall({ msgIdList: [recalled.msgId] });
+  const send = (...msgs: Parameters<typeof forward>[0]) =>
+    bob.msgSend({ chatId: chat.chatId, ...forward(msgs) });
+  const news = await newsOf("cat", () => send(invented, unseen, recalled));
   const forwarded = [{ senderName: "张三", msgContent: textMsg("五点集合").msgContent }];
   expect(news).toMatchObject([{ value: { forwardMsgList: forwarded } }]);
+  await expect(send(recalled)).rejects.toThrow("没有可以转发的消息");
+});
+
+test("what is forwarded again and again is hidden at last", async () => {
+  let msgId = await say(ann, "五点集合");
+  const inside = async (times: number) => {
+    for (let time = 0; time < times; time++) {
+      ({ msgId } = await ann.msgSend({ chatId, ...forward([{ msgId }]) }));
+    }
+    return valueText(server.world.msgs.get(msgId)?.content);
+  };
+  expect(await inside(3)).toContain("五点集合");
+  const hidden = await inside(1);
+  expect(hidden).toContain("isTooDeep: true");
+  expect(hidden).not.toContain("五点集合");
+});
+
+test("cards tell the true name of what they recommend", async () => {
+  const invented = { userId: memberOf("bob").id, userName: "老板" };
+  const { groupJoinSession } = await ann.groupShareLinkGet({ chatId });
+  const { chat } = await cat.privateCreateOrGet({ userId: memberOf("cat").id });
+  const news = await newsOf("cat", async () => {
+    for (const body of [
+      { case: "userCard", value: invented },
+      { case: "groupCard", value: { groupJoinSession, groupName: "晚饭" } },
+    ] as const) {
+      const msgType = dto.msgTypeOf(body.case);
+      await cat.msgSend({ chatId: chat.chatId, msgType, msgContent: { body } });
+    }
+  });
+  expect(news).toMatchObject([
+    { value: { userName: "李四" } },
+    { value: { groupName: "午饭", chatId } },
+  ]);
 });

@@ -8,7 +8,7 @@ import type { Member } from "../world/member";
 import { type ChatMsg, msgSeenBy } from "../world/msg";
 import { postMsg } from "../world/posting";
 import { checkAllowed, checkManager, isManager } from "../world/rights";
-import { addShare, shareOf } from "../world/shares";
+import { addShare, sharedGroup } from "../world/shares";
 import type { World } from "../world/world";
 
 const { GROUP_JOIN_BY_ADD, GROUP_JOIN_BY_LINK, GROUP_JOIN_BY_SEARCH } = dto.GroupJoinSource;
@@ -112,12 +112,6 @@ export const groupJoinOperations = {
     return {};
   },
 } satisfies Operations;
-
-function sharedGroup(world: World, session: string) {
-  const { what, sharedBy } = shareOf(world, session);
-  if (!("msgs" in what)) throw new Refusal("分享已过期");
-  return { chat: what, sharedBy };
-}
 
 function requestToJoin(
   world: World,

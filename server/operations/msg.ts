@@ -3,7 +3,7 @@ import * as dto from "~/dto";
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
 import { type Chat, membersOf } from "../world/chat";
-import { filledIn } from "../world/merge_forward";
+import { filledIn } from "../world/filled_in";
 import { type ChatMsg, isVisible, msgHiddenFrom, msgSeenBy } from "../world/msg";
 import { pull } from "../world/paging";
 import { isWritten, pinBy, postMsg } from "../world/posting";

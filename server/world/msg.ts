@@ -23,17 +23,20 @@ export interface ChatMsg {
 /** The message as it looks to one member. */
 export function msgSeenBy(msg: ChatMsg, viewer: Member): dto.Msg {
   const { id, sender, base, content, reply, pin } = msg;
-  const recalled = base.msgStatus === dto.MsgStatus.RECALLED;
   return dto.make(dto.MsgSchema, {
     msgId: id,
     msgBase: base,
     // Its sender may want to write it anew.
-    msgContent: recalled && sender !== viewer ? undefined : content,
+    msgContent: isRecalled(msg) && sender !== viewer ? undefined : content,
     msgPropReply: reply,
     msgPropPin: pin,
     msgPropRead: readsSeenBy(msg, viewer),
     msgPropReaction: msg.reactions && reactionsSeenBy(msg, viewer),
   });
+}
+
+export function isRecalled({ base }: ChatMsg): boolean {
+  return base.msgStatus === dto.MsgStatus.RECALLED;
 }
 
 /** What stays of a message for who can't see it, since others may quote it. */

@@ -26,6 +26,12 @@ export function shareOf(world: World, session: string): Share {
   return share;
 }
 
+export function sharedGroup(world: World, session: string) {
+  const { what, ...share } = shareOf(world, session);
+  if (!("msgs" in what)) throw new Refusal("分享已过期");
+  return { chat: what, ...share };
+}
+
 /** Whether someone's invitation to the group still holds. */
 export function isShared(world: World, chat: Chat): boolean {
   return [...world.shares.values()].some((share) => share.what === chat && isGood(share, world));
