@@ -40,6 +40,13 @@ export const routes = {
       (await import("~/widgets/lm_chat_selector/MentionMemberPicker")).MentionMemberPicker,
     "rise",
   ),
+  "/chat/message/detail": page(
+    async () => (await import("./chat/message_detail/MessageDetailPage")).MessageDetailPage,
+  ),
+  "/chat/message/mergeForward": page(
+    async () =>
+      (await import("./chat/merge_forward/MergeForwardDetailPage")).MergeForwardDetailPage,
+  ),
   "/common/webview": page(
     async () => (await import("~/widgets/lm_webview/LmWebViewPage")).LmWebViewPage,
   ),

@@ -7,7 +7,7 @@ import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getChat, getMsg, getUser } from "~/store/entries/lookup";
-import type { VamuxContext } from "~/store/records";
+import type { UiMsg, VamuxContext } from "~/store/records";
 import styles from "./MessageReply.module.css";
 import { MsgRender } from "./MsgRender";
 import { RenderOptions } from "./render_options";
@@ -21,17 +21,29 @@ interface MessageReplyProps {
 }
 
 /** The message that another one answers, in two lines at most. */
-export function MessageReply({ msgId, onTap, onClose }: MessageReplyProps) {
+export function MessageReply({ msgId, ...taps }: MessageReplyProps) {
+  const quoted = useStoreSelector((state) => quotedVm(state, msgId), [msgId]);
+  return <MsgQuote {...quoted} {...taps} />;
+}
+
+interface MsgQuoteProps extends Omit<MessageReplyProps, "msgId"> {
+  /** Absent while it is loaded. */
+  readonly msg?: UiMsg;
+  readonly senderName?: string;
+}
+
+/** The same for a message that isn't in the store. */
+export function MsgQuote({ onTap, onClose, ...quoted }: MsgQuoteProps) {
   const { t } = useTranslation("common");
   return (
     <div className={styles.quote}>
       {onTap ? (
         <button type="button" className={styles.text} onClick={onTap}>
-          <Quoted msgId={msgId} />
+          <Quoted {...quoted} />
         </button>
       ) : (
         <div className={styles.text}>
-          <Quoted msgId={msgId} />
+          <Quoted {...quoted} />
         </div>
       )}
       {onClose && (
@@ -48,10 +60,8 @@ export function MessageReply({ msgId, onTap, onClose }: MessageReplyProps) {
   );
 }
 
-function Quoted({ msgId }: { msgId: string }) {
+function Quoted({ msg, senderName = "" }: MsgQuoteProps) {
   const { t } = useTranslation("pages.chat.widgets.chat_content.message_item.message_reply");
-  const { msg, senderName = "" } =
-    useStoreSelector((state) => quotedVm(state, msgId), [msgId]) ?? {};
   const status = msg?.msgBase?.msgStatus;
   if (status === dto.MsgStatus.DELETED) return t("reply_deleted", "引用内容已删除");
 

@@ -1,26 +1,31 @@
 import { type ComponentType, memo } from "react";
 import { sameValue } from "~/base/value";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
-import * as dto from "~/dto";
 import { isMsgDeleted, msgIsSystemNotice } from "~/store/entries/msg_predicates";
-import type { ChatMsgKind, NoticeKind } from "~/store/messages/msg_kinds";
+import { type ChatMsgKind, msgTraitsOf, type NoticeKind } from "~/store/messages/msg_kinds";
+import { MsgRenderCard } from "./card/MsgRenderCard";
+import { MsgRenderGroupCard } from "./MsgRenderGroupCard";
+import { MsgRenderMergeForward } from "./MsgRenderMergeForward";
+import { MsgRenderUserCard } from "./MsgRenderUserCard";
+import { MsgSummary } from "./MsgSummary";
 import { MsgRenderNotice } from "./notice/MsgRenderNotice";
-import type { MsgRendererProps } from "./render_options";
+import type { MsgContentProps, MsgRendererProps } from "./render_options";
 import { MsgRenderText } from "./text/MsgRenderText";
 import { UnsupportedText } from "./UnsupportedText";
 
 /** What a message says, or its summary: the one way to draw a message anywhere in the app. */
 export const MsgRender = memo(function MsgRender(props: MsgRendererProps) {
+  const { content } = msgTraitsOf(props.msg);
   const Renderer = msgRendererFor(props);
   return (
     <ErrorBoundary subject={props.msg} fallback={<UnsupportedText {...props} />}>
-      <Renderer {...props} />
+      <Renderer {...props} content={content} />
     </ErrorBoundary>
   );
 }, sameValue);
 
 type Views = {
-  readonly [Kind in Exclude<ChatMsgKind, NoticeKind>]: ComponentType<MsgRendererProps>;
+  readonly [Kind in Exclude<ChatMsgKind, NoticeKind>]: ComponentType<MsgContentProps<Kind>>;
 };
 
 /** Notices have one view for all, and each a line in `notice_text`. */
@@ -32,22 +37,25 @@ const views: Views = {
   audio: UnsupportedText,
   file: UnsupportedText,
   sticker: UnsupportedText,
-  userCard: UnsupportedText,
-  groupCard: UnsupportedText,
-  mergeForward: UnsupportedText,
+  userCard: MsgRenderUserCard,
+  groupCard: MsgRenderGroupCard,
+  mergeForward: MsgRenderMergeForward,
   rtcRoomCard: UnsupportedText,
   rtcRoomInvitation: UnsupportedText,
   articleLink: UnsupportedText,
   location: UnsupportedText,
   vote: UnsupportedText,
   driveCard: UnsupportedText,
-  card: UnsupportedText,
+  card: MsgRenderCard,
   groupMemberJoinRequest: UnsupportedText,
 };
 
-function msgRendererFor({ msg }: MsgRendererProps): ComponentType<MsgRendererProps> {
+type Renderer = ComponentType<MsgRendererProps & { readonly content: unknown }>;
+
+function msgRendererFor({ msg, options }: MsgRendererProps): Renderer {
   if (isMsgDeleted(msg)) return UnsupportedText;
   if (msgIsSystemNotice(msg)) return MsgRenderNotice;
-  const kind = dto.msgBodyOf(msg)?.case;
-  return views[kind as keyof Views] ?? UnsupportedText;
+  const { kind, traits } = msgTraitsOf(msg);
+  if (options.inline && traits.summary) return MsgSummary;
+  return (views[kind as keyof Views] as Renderer | undefined) ?? UnsupportedText;
 }

@@ -1,4 +1,5 @@
 import { optional, record } from "~/base/record";
+import type * as dto from "~/dto";
 import type { UiMsg } from "~/store/records";
 
 /** How a message is drawn. It takes the size and colour of its text from what it stands in. */
@@ -23,4 +24,9 @@ export class RenderOptions extends record("RenderOptions", {
 export interface MsgRendererProps {
   readonly msg: UiMsg;
   readonly options: RenderOptions;
+}
+
+/** For the view of one kind of message, which also gets what such a message holds. */
+export interface MsgContentProps<Kind extends dto.MsgKind> extends MsgRendererProps {
+  readonly content: dto.MsgContents[Kind];
 }

@@ -1,6 +1,8 @@
 /** What each kind of message does. A new one is a line here; then the compiler asks for its view. */
+import { currentLanguageTag, translate } from "~/base/text";
 import * as dto from "~/dto";
 import type { UiMsg, VamuxContext } from "~/store/records";
+import { uiMsgFromForwardMsg } from "./merge_forward";
 import { textImages, textWithImages, textWithNames } from "./msg_text";
 import type { UploadedFiles } from "./msg_upload";
 
@@ -35,6 +37,8 @@ interface MsgTraits<Content> {
   readonly isNotice?: true;
   /** Its view brings an outline and places the reactions in it; all others stand in the plain bubble. */
   readonly hasOutline?: true;
+  /** Stands for it where it has but one line. Texts and notices say theirs themselves. */
+  summary?(content: Content, msg: UiMsg): string | undefined;
   references?(content: Content): References;
   /** What it holds once its files are on the server. Nothing when they change nothing. */
   uploaded?(content: Content, files: UploadedFiles): Content | undefined;
@@ -68,6 +72,7 @@ const msgKinds = {
   },
   image: {
     hasOutline: true,
+    summary: () => translate("common.msg_inline.image", "[图片]"),
     uploaded(_, { images }) {
       const [image] = images.values();
       return image && dto.make(dto.MsgImageSchema, { image });
@@ -76,25 +81,41 @@ const msgKinds = {
   },
   video: {
     hasOutline: true,
+    summary: () => translate("common.msg_inline.video", "[视频]"),
     uploaded: (_, { video }) => video && dto.make(dto.MsgVideoSchema, { video }),
     media: ({ video }) => [video],
   },
   audio: {
     hasOutline: true,
+    summary: () => translate("common.msg_inline.audio", "[语音]"),
     uploaded: (_, { audio }) => audio && dto.make(dto.MsgAudioSchema, { audio }),
   },
   file: {
     hasOutline: true,
+    summary({ file }, { uploadList }) {
+      const name = uploadList?.[0]?.file?.name ?? file.filename;
+      return `${translate("common.msg_inline.file", "[文件]")} ${name}`;
+    },
     uploaded: (_, { file }) => file && dto.make(dto.MsgFileSchema, { file }),
   },
   sticker: {
     hasOutline: true,
+    summary: () => translate("common.msg_inline.sticker", "[动画表情]"),
     references: ({ sticker }) => ({ stickerIds: [sticker.stickerId] }),
   },
-  userCard: { hasOutline: true, references: ({ userId }) => ({ userIds: [userId] }) },
-  groupCard: { hasOutline: true, references: ({ chatId }) => ({ chatIds: [chatId] }) },
+  userCard: {
+    hasOutline: true,
+    summary: () => translate("common.msg_inline.user_card", "[个人名片]"),
+    references: ({ userId }) => ({ userIds: [userId] }),
+  },
+  groupCard: {
+    hasOutline: true,
+    summary: () => translate("common.msg_inline.group_card", "[群名片]"),
+    references: ({ chatId }) => ({ chatIds: [chatId] }),
+  },
   mergeForward: {
     hasOutline: true,
+    summary: () => translate("common.msg_inline.merge_forward", "[聊天记录]"),
     references: forwardedMsgs,
     forwarded: (content, { msgId }) => ({
       case: "mergeForward",
@@ -103,6 +124,7 @@ const msgKinds = {
   },
   rtcRoomCard: {
     hasOutline: true,
+    summary: ({ rtcRoomBase }) => roomSummary(rtcRoomBase.rtcRoomType),
     references: ({ rtcRoomId }) => ({ rtcRoomIds: [rtcRoomId] }),
   },
   rtcRoomInvitation: {
@@ -111,8 +133,11 @@ const msgKinds = {
   articleLink: {},
   location: {},
   vote: {},
-  driveCard: { hasOutline: true },
-  card: { hasOutline: true },
+  driveCard: {
+    hasOutline: true,
+    summary: () => translate("common.msg_inline.drive_card", "[云盘分享]"),
+  },
+  card: { hasOutline: true, summary: cardSummary },
 
   chatUpdateNotify: { isNotice: true, references: operator },
   groupCreateNotify: { isNotice: true, references: operator },
@@ -152,6 +177,29 @@ export function msgTraitsOf(msg: UiMsg | dto.Msg) {
   return { traits: (kind && table[kind]) ?? {}, kind, content };
 }
 
+function roomSummary(type: dto.RtcRoomType): string {
+  switch (type) {
+    case dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA:
+      return translate("common.msg_inline.rtc_room_card.camera", "[视频通话]");
+    case dto.RtcRoomType.RTC_ROOM_TYPE_MICROPHONE:
+      return translate("common.msg_inline.rtc_room_card.microphone", "[语音通话]");
+    default:
+      return translate("common.msg_inline.rtc_room_card.meeting", "[视频会议]");
+  }
+}
+
+function cardSummary(card: dto.MsgCard): string | undefined {
+  if (!isCardKnown(card)) return undefined;
+  const { title, titleI18n } = card.v1.header;
+  const mark = translate("common.msg_inline.card", "[卡片]");
+  return `${mark} ${titleI18n[currentLanguageTag()] || title}`;
+}
+
+/** Later versions of the protocol may lay them out in another way. */
+export function isCardKnown({ schema }: dto.MsgCard): boolean {
+  return schema === "1.0";
+}
+
 function mentioned({ mentionUserList }: dto.MsgText): References {
   return { userIds: mentionUserList.map(({ userId }) => userId) };
 }
@@ -180,13 +228,5 @@ export function joinedUserIds({ userIdList, chatList, departmentList }: Joined):
 }
 
 function forwardedMsgs({ chatId, forwardMsgList }: dto.MsgMergeForward): References {
-  const msgs = forwardMsgList.map(({ msgId, msgBase, msgContent, msgReply }) =>
-    dto.make(dto.MsgSchema, {
-      msgId,
-      msgBase: chatId ? dto.change(msgBase, { chatId }) : msgBase,
-      msgContent,
-      msgPropReply: { replyMsgId: msgReply.msgId },
-    }),
-  );
-  return { msgs };
+  return { msgs: forwardMsgList.map((msg) => uiMsgFromForwardMsg(msg, chatId).toMsg()) };
 }

@@ -1,3 +1,4 @@
+import { LinkText } from "~/common/LinkText";
 import type * as dto from "~/dto";
 import { LmCommonUserTagBadges } from "~/widgets/lm_tag_badges/LmCommonUserTagBadges";
 import styles from "./MsgSenderLine.module.css";
@@ -14,7 +15,7 @@ export function MsgSenderLine({ name, sender }: MsgSenderLineProps) {
     <p className={styles.line}>
       <span className={styles.name}>{name}</span>
       <LmCommonUserTagBadges userBase={sender} />
-      {introText && <span className={styles.intro}>{introText}</span>}
+      {introText && <LinkText text={introText} maxLines={1} className={styles.intro} />}
     </p>
   );
 }

@@ -1,0 +1,50 @@
+import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { useDeadlineRefresh } from "~/common/useDeadlineRefresh";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import type * as dto from "~/dto";
+import { isGroupDisbanded } from "~/store/entries/chat_predicates";
+import { chatDisplayName } from "~/store/entries/display_name";
+import { getChat } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
+import { emit } from "~/store/store";
+import { MsgContactCard } from "./MsgContactCard";
+import type { MsgContentProps } from "./render_options";
+
+/** An invitation to a group. A tap opens the group for those who are in it. */
+export function MsgRenderGroupCard({ content, options }: MsgContentProps<"groupCard">) {
+  const { t } = useTranslation("common.msg_render.group_card");
+  const { chatId, groupJoinSessionExpiresAt: expiresAt } = content;
+  const group = useStoreSelector((state) => groupCardVm(state, content), [content]);
+  const isExpired = !useDeadlineRefresh(expiresAt) && expiresAt > 0n;
+  if (!group) return null;
+
+  const open = () => emit(new GoToChatAction({ chatId, moveToTop: true }));
+  return (
+    <MsgContactCard
+      options={options}
+      avatar={group.avatar}
+      name={group.name}
+      caption={
+        isExpired
+          ? t("footer.expired", "群名片已过期")
+          : group.isDisbanded
+            ? t("footer.disbanded", "群已解散")
+            : group.isMember
+              ? t("footer.already_in_group", "已加入该群聊")
+              : t("footer.group_card", "群名片")
+      }
+      onTap={group.isMember ? open : undefined}
+    />
+  );
+}
+
+function groupCardVm(state: VamuxContext, { chatId, groupName, groupAvatar }: dto.MsgGroupCard) {
+  const chat = getChat(state, chatId);
+  return {
+    name: chatDisplayName(state, chat) || groupName,
+    avatar: chat?.chatBase?.groupBase.groupAvatar ?? groupAvatar,
+    isMember: chat?.chatUserInfo !== undefined && chat.group?.isRemoved === undefined,
+    isDisbanded: isGroupDisbanded(chat),
+  };
+}
