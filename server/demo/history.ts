@@ -3,9 +3,10 @@ import type { Chat, Membership } from "../world/chat";
 import { allMembers, type Department } from "../world/department";
 import { createGroup, inviteesOf, privateChat } from "../world/groups";
 import type { Member } from "../world/member";
-import { isMentioned, type MsgBody, textOf } from "../world/msg";
+import { isMentioned, textOf } from "../world/msg";
 import { postMsg } from "../world/posting";
 import { ownOrgId, type World } from "../world/world";
+import { bodyOf } from "./msg_body";
 import { picture } from "./pictures";
 import { emblem } from "./portraits";
 import { type Talk, tasks } from "./talks";
@@ -41,8 +42,9 @@ export function hold(world: World, talk: Talk): void {
   for (const { at, name, text } of lines) {
     world.now = () => at;
     const isReply = text.startsWith("↩ ");
-    postMsg(world, chat, byName.get(name) as Member, {
-      body: bodyOf(text.replace(/^(↩ |!)/, ""), text.startsWith("!"), members),
+    const sender = byName.get(name) as Member;
+    postMsg(world, chat, sender, {
+      body: bodyOf(world, sender, text.replace("↩ ", ""), members),
       replyMsgId: isReply ? chat.msgs.at(-1)?.id : undefined,
     });
   }
@@ -90,25 +92,6 @@ function hidePast({ members, msgs }: Chat): void {
   for (const membership of members.values()) {
     membership.info = dto.change(membership.info, { chatAllowMinSeqId });
   }
-}
-
-function bodyOf(text: string, isAnnouncement: boolean, members: readonly Member[]): MsgBody {
-  const mentioned = members.filter(({ base }) => text.includes(`@${base.userName}`));
-  const content = mentioned.reduce(
-    (written, { id, base }) => written.replaceAll(`@${base.userName}`, `{{mention:${id}}}`),
-    text,
-  );
-  const msgText = {
-    content,
-    mentionUserList: mentioned.map(({ id, base }) => ({
-      userId: id,
-      userName: base.userName,
-      isInChat: true,
-    })),
-  };
-  return isAnnouncement
-    ? { case: "groupAnnouncement", value: { msgText } }
-    : { case: "text", value: msgText };
 }
 
 /** Reads everything but the latest messages, and arranges the chat in the member's list. */

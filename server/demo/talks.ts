@@ -5,6 +5,13 @@
  *     09:13 王五 早             the same day
  *     ~15 李四 在吗             15 minutes ago
  *     ↩ before the text answers the line above, ! makes it an announcement, @name mentions.
+ *
+ * What isn't said in words begins as its summary does. Groups must have been told of above:
+ *
+ *     [个人名片] 李四
+ *     [群名片] 摄影爱好者
+ *     [聊天记录] 新版本小分队 7                the latest seven of that time
+ *     [卡片] green 标题 | 正文 | 按钮 网址
  */
 export interface Talk {
   /** Of a group; a private chat has none. */
@@ -84,9 +91,25 @@ export const talks: readonly Talk[] = [
 14:31 吴佳怡 收到，马上替换
 -1 16:02 罗文博 昨天的告警查清楚了，是证书续期脚本没有重启网关，已经加了检查
 16:05 郑凯 👍
+16:30 罗文博 [卡片] green 2.7.3 已发布到全部环境 | 用时 6 分 12 秒，没有回滚。\\n灰度期间的错误率为 0.02%，低于上一版。 | 查看详情 https://ci.xinghe.example/releases/2.7.3 | 值班表 https://ci.xinghe.example/oncall
 ~48 陈晓燕 空状态的几张图也画完了，谁来接一下？
 ~45 周海涛 @张三 你看看今天能不能排进去
 ~41 陈晓燕 源文件在老地方，尺寸都标好了`,
+  },
+  {
+    group: "摄影爱好者",
+    kind: "public",
+    members: "邓超群 曹雪 苏晴 于洋洋 蒋欣然",
+    lines: `
+-12 13:10 邓超群 周日早上去湿地公园拍鸟，六点半南门集合
+13:15 于洋洋 六点半……我努力`,
+  },
+  {
+    members: "张三 曹雪",
+    lines: `
+-8 12:50 曹雪 上次你说想学拍照？我们有个群，周末常一起出去
+12:50 曹雪 [群名片] 摄影爱好者
+12:58 张三 好啊，先围观一阵`,
   },
   {
     members: "张三 李四",
@@ -100,6 +123,11 @@ export const talks: readonly Talk[] = [
 19:04 张三 走起
 -3 10:15 张三 筛选合并之后的原型我看过了，交互上没有问题
 10:17 李四 太好了，那我就定稿了
+15:30 李四 发布会要的素材直接给她就行
+15:30 李四 [个人名片] 许梦洁
+15:34 张三 好的，已经联系上了
+-2 11:40 李四 演示前后的讨论我存了一份，写总结用得上
+11:40 李四 [聊天记录] 新版本小分队 7
 -1 13:40 李四 下午三点的会改到 302 了
 13:41 张三 收到`,
   },
@@ -288,14 +316,6 @@ export const talks: readonly Talk[] = [
     lines: `
 -16 10:00 赵敏 !年度体检从下周一开始，请在人事系统里选择医院和日期。当天上午算出勤，不用请假。
 -9 16:00 赵敏 !地下停车场 B2 层本周四清洗，请在周三晚上八点前把车开走。`,
-  },
-  {
-    group: "摄影爱好者",
-    kind: "public",
-    members: "邓超群 曹雪 苏晴 于洋洋 蒋欣然",
-    lines: `
--12 13:10 邓超群 周日早上去湿地公园拍鸟，六点半南门集合
-13:15 于洋洋 六点半……我努力`,
   },
   {
     group: "客服热线",

@@ -1,0 +1,79 @@
+import * as dto from "~/dto";
+import { filledIn } from "../world/filled_in";
+import type { Member } from "../world/member";
+import type { MsgBody } from "../world/msg";
+import { addShare } from "../world/shares";
+import type { World } from "../world/world";
+
+/** A line of a talk as the message that its sender's client would send. */
+export function bodyOf(
+  world: World,
+  sender: Member,
+  line: string,
+  members: readonly Member[],
+): MsgBody {
+  const [, kind = "", about = ""] = /^\[(.+?)\] (.*)$/s.exec(line) ?? [];
+  const body = bodies[kind]?.(world, sender, about);
+  if (body) return filledIn(world, sender, dto.make(dto.MsgContentSchema, { body }).body);
+
+  const msgText = textOf(line.replace(/^!/, ""), members);
+  return line.startsWith("!")
+    ? { case: "groupAnnouncement", value: { msgText } }
+    : { case: "text", value: msgText };
+}
+
+const bodies: Readonly<Record<string, (world: World, sender: Member, about: string) => MsgBody>> = {
+  个人名片(world, _, name) {
+    const member = [...world.members.values()].find(({ base }) => base.userName === name);
+    return { case: "userCard", value: { userId: member?.id } };
+  },
+  群名片(world, sender, groupName) {
+    const chat = groupOf(sender, groupName);
+    const { session } = addShare(world, { what: chat, sharedBy: sender, expiresAt: 0n });
+    return { case: "groupCard", value: { chatId: chat.id, groupJoinSession: session } };
+  },
+  聊天记录(world, sender, about) {
+    const [, groupName = "", count] = /^(.*) (\d+)$/.exec(about) ?? [];
+    const said = groupOf(sender, groupName).msgs.filter(({ base }) => {
+      return base.isCountUnread && base.msgCreatedAt <= world.nowMs();
+    });
+    const forwardMsgList = said.slice(-Number(count)).map(({ id: msgId }) => ({ msgId }));
+    return { case: "mergeForward", value: { forwardMsgList } };
+  },
+  卡片(_world, _sender, about) {
+    const [head = "", content, ...buttons] = about.split(" | ");
+    const [template, ...title] = head.split(" ");
+    const buttonList = buttons.map((button) => {
+      const [buttonText, url] = button.split(" ");
+      return { buttonText, template: "primary", link: { url } };
+    });
+    const v1 = {
+      header: { title: title.join(" "), template },
+      body: { msgText: { content } },
+      footer: { buttonList },
+    };
+    return { case: "card", value: { schema: "1.0", v1 } };
+  },
+};
+
+function groupOf({ chats }: Member, groupName: string) {
+  const mine = [...chats.values()].find(({ chat }) => chat.base.groupBase.groupName === groupName);
+  if (!mine) throw new Error(`${groupName} has not been told of yet`);
+  return mine.chat;
+}
+
+/** "@李四" mentions him. */
+function textOf(text: string, members: readonly Member[]) {
+  const mentioned = members.filter(({ base }) => text.includes(`@${base.userName}`));
+  return {
+    content: mentioned.reduce(
+      (written, { id, base }) => written.replaceAll(`@${base.userName}`, `{{mention:${id}}}`),
+      text,
+    ),
+    mentionUserList: mentioned.map(({ id, base }) => ({
+      userId: id,
+      userName: base.userName,
+      isInChat: true,
+    })),
+  };
+}
