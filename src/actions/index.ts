@@ -8,6 +8,7 @@ import { chatUnreadReducersRegister } from "./chat_list/chat_unread";
 import { chatUpdateReducersRegister } from "./chat_list/chat_update";
 import { readReportReducersRegister } from "./chat_list/read_report";
 import { connectedReducersRegister } from "./connected";
+import { directorySearchReducersRegister } from "./directory/directory_search";
 import { joinRequestReducersRegister } from "./groups/join_request";
 import { deviceReducersRegister } from "./me/device";
 import { settingsReducersRegister } from "./me/settings";
@@ -54,6 +55,7 @@ export function storeReducersRegister(): void {
   clientInitReducersRegister();
   connectedReducersRegister();
   deviceReducersRegister();
+  directorySearchReducersRegister();
   emojiReducersRegister();
   goToChatReducersRegister();
   homeKeep();

@@ -11,7 +11,7 @@ export interface Pages {}
 
 type PageName<P> = keyof P & string;
 /** What a page is opened with; `answer` comes from the navigator. */
-type PageArgs<Props> = Omit<Props, "answer">;
+export type PageArgs<Props> = Omit<Props, "answer">;
 type PageAnswer<Props> = Props extends { answer: (result: infer R) => void } ? R : undefined;
 type PushArgs<Props> =
   Record<never, never> extends PageArgs<Props>
@@ -43,7 +43,7 @@ export class NavEntry<R = unknown> {
   readonly result: Promise<R | undefined>;
 
   private settle!: (result: R | undefined) => void;
-  private readonly controllers = new Map<new () => object, Controller>();
+  private readonly controllers = new Map<unknown, Controller>();
 
   constructor(
     readonly kind: NavKind,
@@ -59,13 +59,14 @@ export class NavEntry<R = unknown> {
   }
 
   /**
-   * State that a page shares with the pages above it: its one controller of this type, made when it
-   * is first asked for. `dispose`, if it has that, is called when the page closes.
+   * State that a page shares with the pages above it: its one controller of this type, made from what
+   * the page was opened with when it is first asked for. `dispose`, if it has that, is called when the
+   * page closes.
    */
-  controller<C extends object>(type: new () => C): C {
+  controller<C extends object>(type: new (args: never) => C): C {
     const existing = this.controllers.get(type);
     if (existing) return existing as C;
-    const created = new type();
+    const created = new type(this.args as never);
     this.controllers.set(type, created);
     return created;
   }

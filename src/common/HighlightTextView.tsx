@@ -3,16 +3,25 @@ import styles from "./HighlightTextView.module.css";
 import { buildHighlightSpans } from "./highlight";
 import { TextLines } from "./TextLines";
 
+interface HighlightProps {
+  readonly highlight: dto.HighlightText;
+}
+
 /** One line of a search hit, in the colour and size of the text around it, with the matches marked. */
-export function HighlightTextView({ highlight }: { highlight: dto.HighlightText }) {
+export function HighlightTextView({ highlight }: HighlightProps) {
   return (
     <TextLines maxLines={1}>
-      {buildHighlightSpans(highlight, true).map(({ text, matched }, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: the same text may stand there twice
-        <span key={index} className={matched ? styles.match : ""}>
-          {text}
-        </span>
-      ))}
+      <HighlightSpans highlight={highlight} />
     </TextLines>
   );
+}
+
+/** The same as a part of a line. */
+export function HighlightSpans({ highlight }: HighlightProps) {
+  return buildHighlightSpans(highlight, true).map(({ text, matched }, index) => (
+    // biome-ignore lint/suspicious/noArrayIndexKey: the same text may stand there twice
+    <span key={index} className={matched ? styles.match : ""}>
+      {text}
+    </span>
+  ));
 }

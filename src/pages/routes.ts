@@ -35,9 +35,8 @@ export const routes = {
   ),
 
   "/chat": page(async () => (await import("./chat/ChatPage")).ChatPage),
-  "/chat/mention": page(
-    async () =>
-      (await import("~/widgets/lm_chat_selector/MentionMemberPicker")).MentionMemberPicker,
+  "/common/chat_selector": page(
+    async () => (await import("~/widgets/lm_chat_selector/ChatSelectorPage")).ChatSelectorPage,
     "rise",
   ),
   "/chat/message/detail": page(

@@ -11,6 +11,8 @@ interface TapRowProps {
   readonly press?: ReturnType<typeof useLongPress>;
   /** It is one of several to choose, chosen or not. */
   readonly checked?: boolean;
+  /** Only looks so: a tap can still say why. */
+  readonly disabled?: boolean;
   /** Ids of what names the row and of what else it tells. Without them all of it is its name. */
   readonly nameId?: string;
   readonly newsId?: string;
@@ -19,20 +21,22 @@ interface TapRowProps {
 
 /** The frame of every row that one can tap. */
 export function TapRow(props: TapRowProps) {
-  const { children, kind = "picture", onTap, press, checked, nameId, newsId } = props;
-  const { className = "" } = props;
+  const { children, kind = "picture", onTap, press, checked, disabled, nameId } = props;
+  const { newsId, className = "" } = props;
   const id = useId();
   const role = checked === undefined ? {} : { role: "checkbox", "aria-checked": checked };
   return (
     <div
       id={id}
       className={`${styles[kind]} ${onTap ? styles.tappable : ""} ${className}`}
+      data-disabled={disabled || undefined}
       {...press}
     >
       {onTap && (
         <button
           type="button"
           {...role}
+          aria-disabled={disabled}
           className={styles.tap}
           aria-labelledby={nameId ?? id}
           aria-describedby={newsId}

@@ -115,7 +115,7 @@ export function chatListItemScore(chat: UiChat, latestMsg: UiMsg | undefined): b
 const msgTime = (msg: UiMsg | undefined) => msg?.msgBase?.msgCreatedAt ?? 0n;
 
 /** The order of the lists: the higher score first, then the greater id. */
-function chatListItemCompare(a: UiChatListItem, b: UiChatListItem): number {
+export function chatListItemCompare(a: UiChatListItem, b: UiChatListItem): number {
   if (a.score !== b.score) return a.score > b.score ? -1 : 1;
   return a.chatId > b.chatId ? -1 : 1;
 }

@@ -1,28 +1,65 @@
-import type { ReactNode } from "react";
-import { iconCheck } from "~/common/icons";
+import { showInfoToast } from "~/base/toast";
+import { iconRightArrow } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import type { VamuxContext } from "~/store/records";
+import { CheckMark } from "~/widgets/CheckMark";
 import { TapRow } from "~/widgets/TapRow";
+import { ChatSelectorCell, type ChatSelectorCellProps } from "./ChatSelectorCell";
 import styles from "./ChatSelectorRow.module.css";
+import { type ChatSelectorItem, type ChatSelectorOptions, isSameItem } from "./chat_select";
+import { useChatSelector } from "./chat_selector_controller";
+import { isItemTaken, itemRefusal } from "./item_refusal";
 
-interface ChatSelectorRowProps {
-  /** Several may be chosen, so the row shows whether it is. */
-  readonly multiple?: boolean;
-  readonly checked?: boolean;
-  readonly onTap: () => void;
-  readonly children: ReactNode;
+interface ChatSelectorRowProps extends ChatSelectorCellProps {
+  /** Leads on to what is inside, without choosing it. */
+  readonly onEnter?: () => void;
 }
 
-/** Someone or something to choose. */
-export function ChatSelectorRow(props: ChatSelectorRowProps) {
-  const { multiple = false, checked = false, onTap, children } = props;
+/** Someone or something to choose, in any list of the selector. */
+export function ChatSelectorRow({ onEnter, ...cell }: ChatSelectorRowProps) {
+  const { item } = cell;
+  const { t } = useTranslation("widgets.lm_chat_selector");
+  const { controller, options, multiple, chosen } = useChatSelector();
+  const { isTaken = false, refusal } =
+    useStoreSelector((state) => rowVm(state, item, options), [item.type, item.id, options]) ?? {};
+
+  const texts = {
+    inside: t("is_inside", "该成员已在该聊天内"),
+    noCollaboration: options.noPermissionText ?? t("common.no_permission", "无权限"),
+    noRtc: t("no_rtc_permission", "该用户没有视频会议权限"),
+    noManager: t("lack_of_authority", "没有管理权限"),
+    notMember: "",
+  };
+  const tap = () => {
+    if (refusal) {
+      if (texts[refusal]) showInfoToast(texts[refusal]);
+    } else if (!isTaken) controller.choose(item);
+  };
+  const checked = isTaken || chosen.some((each) => isSameItem(each, item));
   return (
-    <TapRow checked={multiple ? checked : undefined} onTap={onTap}>
-      {multiple && (
-        <span className={styles.check} data-checked={checked || undefined}>
-          {checked && <LmIcon icon={iconCheck} size={14} />}
-        </span>
+    <TapRow
+      checked={multiple ? checked : undefined}
+      disabled={isTaken || refusal !== undefined}
+      onTap={tap}
+    >
+      {multiple && <CheckMark checked={checked} />}
+      <ChatSelectorCell {...cell} />
+      {onEnter && (
+        <button
+          type="button"
+          className={styles.enter}
+          aria-label={t("enter", "下级")}
+          onClick={onEnter}
+        >
+          <LmIcon icon={iconRightArrow} size={18} />
+        </button>
       )}
-      {children}
     </TapRow>
   );
+}
+
+function rowVm(state: VamuxContext, item: ChatSelectorItem, options: ChatSelectorOptions) {
+  return { isTaken: isItemTaken(state, item, options), refusal: itemRefusal(state, item, options) };
 }

@@ -1,5 +1,5 @@
 import { createContext, useContext, useEffect, useSyncExternalStore } from "react";
-import { type NavEntry, nav, type Pages } from "~/base/nav";
+import { type NavEntry, nav, type PageArgs, type Pages } from "~/base/nav";
 
 export const EntryContext = createContext<NavEntry | undefined>(undefined);
 
@@ -25,7 +25,10 @@ export function useBackRule(rule: (() => void) | undefined): void {
  * The controller that the page `owner` shares with the pages above it. Fails when no such page lies
  * open: its sub-pages can't do without it.
  */
-export function useController<C extends object>(owner: keyof Pages, type: new () => C): C {
+export function useController<Owner extends keyof Pages, C extends object>(
+  owner: Owner,
+  type: new (args: PageArgs<Pages[Owner]>) => C,
+): C {
   const entry = useEntry();
   const page = entry.name === owner ? entry : nav.find(owner);
   if (!page) throw new Error(`"${entry.name}" needs "${owner}" below it`);

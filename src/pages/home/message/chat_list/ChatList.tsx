@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef } from "react";
+import { type ComponentProps, useCallback, useEffect, useRef } from "react";
 import { JumpToChatClearAction } from "~/actions/chat_list/chat_list";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -17,12 +17,15 @@ interface ChatListProps {
   /** The custom group whose chats these are. */
   readonly customGroupId?: string;
   readonly emptyText?: string;
+  /** What can be done about there being no chats. */
+  readonly emptyButton?: ComponentProps<typeof EmptyHint>["button"];
   /** What a first row tells of my other devices, which scrolls with the chats; none for 0. */
   readonly deviceCount?: number;
 }
 
 /** The chats of one tab, the latest on top. */
-export function ChatList({ tabType, customGroupId, emptyText, deviceCount = 0 }: ChatListProps) {
+export function ChatList(props: ChatListProps) {
+  const { tabType, customGroupId, emptyText, emptyButton, deviceCount = 0 } = props;
   const { t } = useTranslation("pages.home.message.widget.chat_list");
   const chats = useStoreSelector(
     (state) => state.uiMessagePage.tabs.get(tabType)?.chatList,
@@ -47,7 +50,7 @@ export function ChatList({ tabType, customGroupId, emptyText, deviceCount = 0 }:
     return (
       <>
         {headRows > 0 && <DeviceBarItem count={deviceCount} />}
-        <EmptyHint text={emptyText ?? t("empty", "暂无聊天")} />
+        <EmptyHint text={emptyText ?? t("empty", "暂无聊天")} button={emptyButton} />
       </>
     );
   }

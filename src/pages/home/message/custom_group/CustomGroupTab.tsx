@@ -4,7 +4,7 @@ import {
   DeleteChatCustomGroupAction,
 } from "~/actions/chat_list/chat_custom_group";
 import { nav } from "~/base/nav";
-import { iconDelete, iconEdit, iconMenuUnfold, iconMore } from "~/common/icons";
+import { iconDelete, iconEdit, iconMenuUnfold, iconMore, iconUserAdd } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
@@ -19,6 +19,7 @@ import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 import styles from "./CustomGroupTab.module.css";
 import { CustomGroupUnreadBadge } from "./CustomGroupUnreadBadge";
+import { customGroupAddChats } from "./custom_group_add_chats";
 import { customGroupRename } from "./custom_group_rename";
 
 /** The chats of one of my custom groups. */
@@ -71,6 +72,11 @@ export function CustomGroupTab() {
           onClick={({ currentTarget }) =>
             popupMenuShow(currentTarget, [
               {
+                label: t("menu.add_chat_to_group", "添加聊天到当前分组"),
+                icon: iconUserAdd,
+                onTap: () => customGroupAddChats(group.chatGroupId),
+              },
+              {
                 label: t("menu.edit.chat_group_title", "编辑当前分组名称"),
                 icon: iconEdit,
                 onTap: () => customGroupRename(group),
@@ -90,6 +96,10 @@ export function CustomGroupTab() {
         tabType={UiChatListTabType.group}
         customGroupId={group.chatGroupId}
         emptyText={t("empty_chat", "未添加任何聊天到该分组")}
+        emptyButton={{
+          label: t("add_chat", "添加聊天"),
+          onTap: () => void customGroupAddChats(group.chatGroupId),
+        }}
       />
     </>
   );

@@ -1,0 +1,72 @@
+import type { Page } from "@playwright/test";
+import { expect, test } from "./fixtures";
+import { signedInBefore } from "./signed_in_before";
+
+const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+const entries = (page: Page) =>
+  page.locator("[data-page='/common/chat_selector']").getByRole("listitem");
+
+test("recent chats are there at once, and others are found by searching", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = ann;
+  const her = server.as(ann.phoneNumber);
+  const custom = { chatGroupId: "1", chatGroupName: "项目" };
+  await her.chatCustomGroupInfoUpdate({ chatCustomGroupInfo: { chatCustomGroupList: [custom] } });
+  const { chat } = await her.privateCreateOrGet({ userId: bob.userId });
+  const folded = { ...chat.chatUserInfo, isMinimize: true };
+  await her.chatUserUpdate({ chatId: chat.chatId, chatUserInfo: folded });
+
+  await signedInBefore(ann);
+  await page.goto("/");
+  await page.getByRole("tab", { name: "分组" }).click();
+  await tap(page, "添加聊天");
+  await expect(entries(page).first(), "the pinned one").toHaveText(/^产品研发群/);
+  await expect(entries(page).filter({ hasText: bob.name }), "a folded one").toBeVisible();
+
+  await tap(page, "多选");
+  await page.getByRole("checkbox", { name: bob.name }).click();
+  server.interfere("globalNoneMsgSearch", { fail: 500, times: 1 });
+  const search = page.getByPlaceholder("搜索用户、聊天");
+  await search.fill("无");
+  await tap(page, "重试");
+  await expect(page.getByText("未找到满足条件的聊天")).toBeVisible();
+
+  server.interfere("globalNoneMsgSearch", { answerDelayMs: 1000, times: 1 });
+  await search.fill("");
+  await search.pressSequentially("周海涛");
+  await expect(entries(page)).toHaveText([/^周海涛/, /包含: 周海涛/, /包含/, /包含/]);
+  await page.waitForTimeout(1000); // until the answer to the first letter is there
+  await expect(entries(page).filter({ hasText: "羽毛球" })).toHaveCount(0);
+  await page.getByRole("checkbox", { name: /^周海涛/ }).click();
+  await tap(page, "确定 (2)");
+  await expect(page.getByRole("listitem")).toHaveText([/周海涛/, /李四/]);
+});
+
+test("no more are chosen than may be, and all can be taken back", async ({ page }) => {
+  await page.goto("/gallery.html");
+  await tap(page, "three at most");
+  const row = (name: string) => page.getByRole("checkbox", { name: new RegExp(`^${name} `) });
+  await row("小组 2").dispatchEvent("click");
+  await row("小组 3").dispatchEvent("click");
+  await expect(page.getByRole("alert"), "fixed ones say nothing").toHaveText("没有管理权限");
+  for (const name of ["小组 4", "小组 7", "小组 8"]) await row(name).click();
+  await expect(page.getByRole("button", { name: "确定" })).toHaveText("确定 (3)");
+  await expect(row("小组 2")).toBeChecked();
+  await expect(row("小组 8")).not.toBeChecked();
+  await page.getByRole("button", { name: "小组 4", exact: true }).click();
+  await row("小组 8").click();
+  await tap(page, "确定 (3)");
+  await expect(page.getByRole("alert")).toHaveText("group 1 group 7 group 8");
+
+  await tap(page, "one or several");
+  await tap(page, "多选");
+  await row("小组 1").click();
+  await expect(page.getByRole("button", { name: "单选" })).toBeHidden();
+  await row("小组 1").click();
+  await tap(page, "单选");
+  await page.getByRole("button", { name: /^小组 1 / }).click();
+  await expect(page.getByRole("alert")).toHaveText("group 1");
+});

@@ -1,0 +1,36 @@
+import { throwingApiClient } from "~/api";
+import type { ListPage } from "~/base/list_page";
+import * as dto from "~/dto";
+import { entityCache } from "~/store/entity_cache";
+import { action } from "~/store/event_bus";
+import { registerReducer } from "~/store/store";
+
+const PAGE_SIZE = 30n;
+
+/** Looks for people, groups and departments by their names. It gives the best hits alone. */
+export class DirectorySearchAction extends action<
+  {
+    search: string;
+    searchTypeList: readonly dto.GlobalSearchType[];
+    /** The chat in which people's membership is wanted too. */
+    chatId?: string;
+  },
+  ListPage<dto.GlobalNoneMsgSearchResp_Result>
+>() {}
+
+export function directorySearchReducersRegister() {
+  registerReducer(DirectorySearchAction, async ({ search, searchTypeList, chatId }) => {
+    const { resultList } = await throwingApiClient.globalNoneMsgSearch({
+      search,
+      searchTypeList: [...searchTypeList],
+      chatId,
+      limit: PAGE_SIZE,
+    });
+    const found = <Kind extends "user" | "group" | "department">(kind: Kind) =>
+      resultList.flatMap((result) => (dto.isSet(result, kind) ? result[kind] : []));
+    entityCache.putUsers(found("user").map(({ user }) => user));
+    entityCache.putChats(found("group").map(({ chat }) => chat));
+    entityCache.putDepartments(found("department").map(({ department }) => department));
+    return { items: resultList, hasMore: false };
+  });
+}

@@ -1,0 +1,28 @@
+import { AddToChatCustomGroupAction } from "~/actions/chat_list/chat_custom_group";
+import { translator } from "~/base/text";
+import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { perform } from "~/store/store";
+import { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
+
+const t = translator("pages.home.message.widgets.chat_custom_group_list");
+
+/** Lets the member choose chats, and puts them into a custom group. */
+export async function customGroupAddChats(groupId: string): Promise<void> {
+  await chatSelect({
+    from: "recent",
+    types: ["GROUP", "USER"],
+    title: t("select_chat.title", "选择聊天"),
+    emptyText: t("select_chat_empty", "未找到满足条件的聊天"),
+    selectedEmptyText: t("select_at_least_one_chat", "请至少选择一个聊天"),
+    checkCollaboration: true,
+    noPermissionText: t("no_msg_permission", "对方设置了权限，您不能向对方发送消息"),
+    onConfirm: async (chosen) => {
+      const itemList = chosen.map(({ type, id }) => ({ id, isUser: type === "USER" }));
+      const { ok, reason } = await perform(new AddToChatCustomGroupAction({ groupId, itemList }));
+      if (ok) showSuccessToast(t("add.success", "聊天添加成功！"));
+      else if (reason === "exceed") showErrorToast(t("add.limit", "聊天数量已超过该分组上限！"));
+      else showErrorToast(reason ?? t("add.failed", "聊天添加失败！"));
+      return ok ? [] : chosen;
+    },
+  });
+}

@@ -1,0 +1,43 @@
+import type { ReactNode } from "react";
+import { HighlightTextView } from "~/common/HighlightTextView";
+import { scaledFontSize } from "~/common/scale";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import type * as dto from "~/dto";
+import { ChatTagBadges } from "~/widgets/lm_tag_badges/ChatTagBadges";
+import { LmCommonUserTagBadges } from "~/widgets/lm_tag_badges/LmCommonUserTagBadges";
+import { ChatSelectorAvatar } from "./ChatSelectorAvatar";
+import styles from "./ChatSelectorCell.module.css";
+import type { ChatSelectorItem } from "./chat_select";
+import { itemFacts } from "./item_facts";
+
+export interface ChatSelectorCellProps {
+  readonly item: ChatSelectorItem;
+  /** The name, with what was searched for marked. */
+  readonly highlight?: dto.HighlightText;
+  /** Below the name. Without it people have their department there. */
+  readonly detail?: ReactNode;
+}
+
+/** Someone or something to choose: the picture, the name with its badges, and a line below. */
+export function ChatSelectorCell({ item, highlight, detail }: ChatSelectorCellProps) {
+  const facts = useStoreSelector((state) => itemFacts(state, item), [item.type, item.id]);
+  if (!facts?.name) return null;
+  const { name, userBase, departmentName, memberCount = 0n } = facts;
+  const line = detail ?? departmentName;
+  return (
+    <>
+      <ChatSelectorAvatar item={item} size={scaledFontSize(48)} />
+      <span className={styles.text}>
+        <span className={styles.line}>
+          <span className={styles.name}>
+            {highlight?.positionList.length ? <HighlightTextView highlight={highlight} /> : name}
+          </span>
+          {memberCount > 0n && <span className={styles.count}>({String(memberCount)})</span>}
+          {item.type === "USER" && <LmCommonUserTagBadges userBase={userBase} />}
+          {item.type === "GROUP" && <ChatTagBadges chatId={item.id} />}
+        </span>
+        {line && <span className={styles.detail}>{line}</span>}
+      </span>
+    </>
+  );
+}

@@ -1,0 +1,75 @@
+import { useCallback, useEffect, useMemo, useState } from "react";
+import { UserFetchAction } from "~/actions/records";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { recentChats } from "~/store/chat_list/recent_chats";
+import { isPrivateChat } from "~/store/entries/chat_predicates";
+import { privateChatPeerId } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
+import { currentState, emit } from "~/store/store";
+import { AwaitedView } from "~/widgets/AwaitedView";
+import { EmptyHint } from "~/widgets/EmptyHint";
+import { VirtualList } from "~/widgets/VirtualList";
+import { ChatSelectorRow } from "./ChatSelectorRow";
+import { type ChatSelectorItem, type ChatSelectorOptions, itemKey } from "./chat_select";
+import { useChatSelector } from "./chat_selector_controller";
+
+/** My recent chats, in the order of the chat list. */
+export function ChatSelectorRecentList() {
+  const isLoaded = useStoreSelector((state) => state.uiMessagePage.chatListLoaded);
+  return isLoaded ? <RecentItems /> : <AwaitedView />;
+}
+
+function RecentItems() {
+  const { t } = useTranslation("widgets.lm_chat_selector");
+  const { options } = useChatSelector();
+  const items = useRecentItems(options);
+  const keyAt = useCallback((index: number) => itemKey(items[index] as ChatSelectorItem), [items]);
+  if (items.length === 0) {
+    return <EmptyHint text={options.emptyText || t("emptyContact", "未找到最近联系人")} />;
+  }
+  return (
+    <VirtualList count={items.length} keyOf={keyAt} rowHeight={68}>
+      {(index) => <RecentRow item={items[index] as ChatSelectorItem} />}
+    </VirtualList>
+  );
+}
+
+function RecentRow({ item: { type, id } }: { item: ChatSelectorItem }) {
+  const { checkInside } = useChatSelector().options;
+  useEffect(() => {
+    if (type !== "USER" || !checkInside) return;
+    emit(new UserFetchAction({ userIds: [id], chatIdsByUser: new Map([[id, [checkInside]]]) }));
+  }, [type, id, checkInside]);
+  return <ChatSelectorRow item={{ type, id }} />;
+}
+
+/**
+ * News reorder the chats, but no row may move from under a finger: those that are there keep their places,
+ * and chats that are loaded later follow.
+ */
+function useRecentItems({ types }: ChatSelectorOptions): readonly ChatSelectorItem[] {
+  const tabs = useStoreSelector((state) => state.uiMessagePage.tabs);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the tabs say when there are other chats
+  const latest = useMemo(() => recentItems(currentState(), types), [tabs, types]);
+  const [first] = useState(latest);
+  return useMemo(() => {
+    const known = new Set(first.map(itemKey));
+    const others = latest.filter((item) => !known.has(itemKey(item)));
+    return others.length > 0 ? [...first, ...others] : first;
+  }, [first, latest]);
+}
+
+function recentItems(
+  state: VamuxContext,
+  types: ChatSelectorOptions["types"],
+): readonly ChatSelectorItem[] {
+  return recentChats(state)
+    .map((chat) => {
+      const peerId = isPrivateChat(chat) && privateChatPeerId(state, chat);
+      return peerId
+        ? ({ type: "USER", id: peerId } as const)
+        : ({ type: "GROUP", id: chat.chatId } as const);
+    })
+    .filter(({ type }) => types.includes(type));
+}

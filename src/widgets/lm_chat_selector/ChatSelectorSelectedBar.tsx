@@ -1,0 +1,58 @@
+import { useLayoutEffect, useRef } from "react";
+import { scaledFontSize } from "~/common/scale";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { ChatSelectorAvatar } from "./ChatSelectorAvatar";
+import styles from "./ChatSelectorSelectedBar.module.css";
+import { type ChatSelectorItem, itemKey } from "./chat_select";
+import { useChatSelector } from "./chat_selector_controller";
+import { itemFacts } from "./item_facts";
+
+/**
+ * The chosen ones in the order in which they were chosen. Its place is kept from the start, or the rows
+ * below would move after the first tap on one of them.
+ */
+export function ChatSelectorSelectedBar() {
+  const { t } = useTranslation("widgets.lm_chat_selector");
+  const { options, chosen } = useChatSelector();
+  const chips = useRef<HTMLDivElement>(null);
+  const count = useRef(chosen.length);
+  useLayoutEffect(() => {
+    const { scrollWidth: left = 0 } = chips.current ?? {};
+    if (chosen.length > count.current) chips.current?.scrollTo({ left, behavior: "smooth" });
+    count.current = chosen.length;
+  }, [chosen]);
+
+  if (chosen.length === 0) {
+    return (
+      <p className={styles.bar}>
+        {options.selectedEmptyText || t("empty_selected_detail", "已选列表为空")}
+      </p>
+    );
+  }
+  return (
+    <div className={styles.bar}>
+      <div ref={chips} className={styles.chips}>
+        {chosen.map((item) => (
+          <Chip key={itemKey(item)} item={item} />
+        ))}
+      </div>
+    </div>
+  );
+}
+
+/** A tap takes it back. */
+function Chip({ item }: { item: ChatSelectorItem }) {
+  const { controller } = useChatSelector();
+  const name = useStoreSelector((state) => itemFacts(state, item).name, [item.type, item.id]);
+  return (
+    <button
+      type="button"
+      className={styles.chip}
+      aria-label={name}
+      onClick={() => controller.choose(item)}
+    >
+      <ChatSelectorAvatar item={item} size={scaledFontSize(36)} />
+    </button>
+  );
+}

@@ -1,0 +1,70 @@
+import { nav } from "~/base/nav";
+
+export type ChatSelectorType = "USER" | "GROUP" | "DEPARTMENT" | "MENTION_ALL_USER";
+
+/** Someone or something to choose. A private chat is chosen as the other one in it. */
+export interface ChatSelectorItem {
+  readonly type: ChatSelectorType;
+  /** Of the user, the chat or the department, whose records are in the store. */
+  readonly id: string;
+  /** For mentions: the user is a member of the chat. */
+  readonly isInChat?: boolean;
+}
+
+/** What is offered as long as nothing is searched for. */
+export type ChatSelectorSource =
+  /** Recent chats. */
+  | "recent"
+  /** The members of a chat, and after them others who can be mentioned in it. */
+  | { readonly mentionIn: string; readonly mentionAllAllowed: boolean };
+
+export interface ChatSelectorOptions {
+  readonly from: ChatSelectorSource;
+  readonly types: readonly ChatSelectorType[];
+  readonly title?: string;
+  /** Several are chosen from the start. Otherwise a tap is the choice, unless the member wants several. */
+  readonly multiple?: boolean;
+  /** How many may be chosen at most; 0 for any number. With 1 there is no choosing of several. */
+  readonly maxCount?: number;
+  readonly selected?: readonly ChatSelectorItem[];
+  /** These show as chosen and stay so. Only those in `selected` too are part of the choice. */
+  readonly fixed?: readonly ChatSelectorItem[];
+  /** Says that there is nobody to choose. */
+  readonly emptyText?: string;
+  /** Says that nobody has been chosen yet. */
+  readonly selectedEmptyText?: string;
+
+  /** The chat whose members can't be chosen: they are inside. */
+  readonly checkInside?: string;
+  /** Only groups that I manage can be chosen. */
+  readonly requireManager?: boolean;
+  /** People who refuse to work with me can't be chosen; a tap says `noPermissionText`. */
+  readonly checkCollaboration?: boolean;
+  readonly noPermissionText?: string;
+  /** People without the right to meetings can't be chosen. */
+  readonly checkRtc?: boolean;
+
+  /**
+   * Does what the chosen were chosen for, and gives those for whom that is still to be done: they stay
+   * chosen. With none left the selector closes.
+   */
+  readonly onConfirm?: (
+    chosen: readonly ChatSelectorItem[],
+  ) => Promise<readonly ChatSelectorItem[]>;
+}
+
+/**
+ * Lets the member choose chats, people or departments. Gives them in the order in which they were chosen,
+ * or nothing when the member left.
+ */
+export function chatSelect(
+  options: ChatSelectorOptions,
+): Promise<readonly ChatSelectorItem[] | undefined> {
+  return nav.push("/common/chat_selector", options).result;
+}
+
+export function isSameItem(a: ChatSelectorItem, b: ChatSelectorItem): boolean {
+  return a.type === b.type && a.id === b.id;
+}
+
+export const itemKey = ({ type, id }: ChatSelectorItem) => `${type}:${id}`;

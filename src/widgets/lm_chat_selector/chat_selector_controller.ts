@@ -1,0 +1,68 @@
+import { useSyncExternalStore } from "react";
+import { Listeners } from "~/base/listeners";
+import { record } from "~/base/record";
+import { useController } from "~/widgets/navigator/entry";
+import { type ChatSelectorItem, type ChatSelectorOptions, isSameItem } from "./chat_select";
+
+class ChatSelectorState extends record("ChatSelectorState", {
+  /** Taps choose several, who are then confirmed. Otherwise a tap is the choice. */
+  multiple: false,
+  chosen: [] as readonly ChatSelectorItem[],
+  isConfirming: false,
+  isDone: false,
+}) {}
+
+/** What is chosen, for all pages of the selector. */
+export class ChatSelectorController {
+  state: ChatSelectorState;
+  private readonly listeners = new Listeners();
+  readonly listen = this.listeners.add;
+
+  constructor(readonly options: ChatSelectorOptions) {
+    const { multiple = false, selected = [] } = options;
+    this.state = new ChatSelectorState({ multiple, chosen: selected });
+  }
+
+  /** Each mode begins with nobody chosen. */
+  setMultiple(multiple: boolean): void {
+    this.change({ multiple, chosen: [] });
+  }
+
+  /** A tap on an entry that can be chosen. */
+  choose(item: ChatSelectorItem): void {
+    const { multiple, chosen, isConfirming } = this.state;
+    if (isConfirming) return;
+    if (!multiple) {
+      this.change({ chosen: [item] });
+      void this.confirm();
+      return;
+    }
+    const others = chosen.filter((each) => !isSameItem(each, item));
+    const { maxCount = 0 } = this.options;
+    if (others.length < chosen.length) this.change({ chosen: others });
+    else if (maxCount === 0 || chosen.length < maxCount) this.change({ chosen: [...chosen, item] });
+  }
+
+  async confirm(): Promise<void> {
+    const { chosen, isConfirming } = this.state;
+    if (isConfirming) return;
+    this.change({ isConfirming: true });
+    let left = chosen;
+    try {
+      left = (await this.options.onConfirm?.(chosen)) ?? [];
+    } finally {
+      this.change(left.length > 0 ? { chosen: left, isConfirming: false } : { isDone: true });
+    }
+  }
+
+  private change(changes: Partial<ChatSelectorState>): void {
+    this.state = this.state.with(changes);
+    this.listeners.tell();
+  }
+}
+
+export function useChatSelector() {
+  const controller = useController("/common/chat_selector", ChatSelectorController);
+  const state = useSyncExternalStore(controller.listen, () => controller.state);
+  return { controller, options: controller.options, ...state };
+}
