@@ -1,4 +1,5 @@
 /** Every icon by its name, for `LmIcon`. A part of the app that loads late brings the icons that only it uses. */
+export { default as iconBackspace } from "../../assets/icons/svg/icon_backspace.svg?raw";
 export { default as iconCancelDealLater } from "../../assets/icons/svg/icon_cancel_deal_later.svg?raw";
 export { default as iconCancelStickOnTop } from "../../assets/icons/svg/icon_cancel_stick_on_top.svg?raw";
 export { default as iconCheck } from "../../assets/icons/svg/icon_check.svg?raw";
@@ -18,6 +19,8 @@ export { default as iconDoubleUp } from "../../assets/icons/svg/icon_double_up.s
 export { default as iconDriveFolder } from "../../assets/icons/svg/icon_drive_folder.svg?raw";
 export { default as iconEdit } from "../../assets/icons/svg/icon_edit.svg?raw";
 export { default as iconEmail } from "../../assets/icons/svg/icon_email.svg?raw";
+export { default as iconEmojiTabFaceSmile } from "../../assets/icons/svg/icon_emoji_tab_face_smile.svg?raw";
+export { default as iconEmojiTabFavorite } from "../../assets/icons/svg/icon_emoji_tab_favorite.svg?raw";
 export { default as iconEmpty } from "../../assets/icons/svg/icon_empty.svg?raw";
 export { default as iconExclamationCircle } from "../../assets/icons/svg/icon_exclamation_circle.svg?raw";
 export { default as iconExpand } from "../../assets/icons/svg/icon_expand.svg?raw";
@@ -41,6 +44,7 @@ export { default as iconFileVideo } from "../../assets/icons/svg/icon_file_video
 export { default as iconFileZip } from "../../assets/icons/svg/icon_file_zip.svg?raw";
 export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?raw";
 export { default as iconImageClose } from "../../assets/icons/svg/icon_image_close.svg?raw";
+export { default as iconKeyboard } from "../../assets/icons/svg/icon_keyboard.svg?raw";
 export { default as iconLeftArrow } from "../../assets/icons/svg/icon_left_arrow.svg?raw";
 export { default as iconLoading } from "../../assets/icons/svg/icon_loading.svg?raw";
 export { default as iconMenuUnfold } from "../../assets/icons/svg/icon_menu_unfold.svg?raw";
@@ -60,8 +64,10 @@ export { default as iconRightArrow } from "../../assets/icons/svg/icon_right_arr
 export { default as iconSafe } from "../../assets/icons/svg/icon_safe.svg?raw";
 export { default as iconScan } from "../../assets/icons/svg/icon_scan.svg?raw";
 export { default as iconSearch } from "../../assets/icons/svg/icon_search.svg?raw";
+export { default as iconSettings } from "../../assets/icons/svg/icon_settings.svg?raw";
 export { default as iconShrink } from "../../assets/icons/svg/icon_shrink.svg?raw";
 export { default as iconStickOnTop } from "../../assets/icons/svg/icon_stick_on_top.svg?raw";
+export { default as iconStickerGroupArrange } from "../../assets/icons/svg/icon_sticker_group_arrange.svg?raw";
 export { default as iconTagTip } from "../../assets/icons/svg/icon_tag_tip.svg?raw";
 export { default as iconTwoFactorAuthOtp } from "../../assets/icons/svg/icon_two_factor_auth_otp.svg?raw";
 export { default as iconUser } from "../../assets/icons/svg/icon_user.svg?raw";

@@ -4,8 +4,14 @@ import type { MouseEvent } from "react";
 const textField = "input:not([type=checkbox], [type=radio]), textarea, [contenteditable=true]";
 
 /** Whether a phone would show its keyboard if this had the focus. */
-export function opensKeyboard(element: Element): boolean {
+export function opensKeyboard(element: Element | null): boolean {
+  if (!(element instanceof HTMLElement) || element.inputMode === "none") return false;
   return element.matches(textField) && matchMedia("(pointer: coarse)").matches;
+}
+
+/** Whether a text has the focus, with or without the keyboard. */
+export function isWriting(): boolean {
+  return document.activeElement?.matches(textField) ?? false;
 }
 
 /**

@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo } from "react";
+import { memo, type ReactNode, useMemo } from "react";
 import { AvatarImage } from "~/common/AvatarImage";
 import { useIsLargeType } from "~/common/appearance";
 import { useEmoji } from "~/common/useEmoji";
@@ -47,7 +47,7 @@ interface EmojiTileProps {
   readonly onTap: (emojiId: string) => void;
 }
 
-function EmojiTile({ emojiId, onTap }: EmojiTileProps) {
+const EmojiTile = memo(function EmojiTile({ emojiId, onTap }: EmojiTileProps) {
   const emoji = useEmoji(emojiId);
   return (
     <button
@@ -59,4 +59,4 @@ function EmojiTile({ emojiId, onTap }: EmojiTileProps) {
       <AvatarImage image={emoji?.emojiImage} size="68%" />
     </button>
   );
-}
+});

@@ -4,17 +4,16 @@ import { useTranslation } from "~/common/useTranslation";
 import { useTwelveHour } from "~/common/useTwelveHour";
 import styles from "./ChatFooter.module.css";
 import type { ChatPageVm } from "./chat_page_vm";
-import { Composer } from "./composer/Composer";
+import { Composer, type ComposerProps } from "./composer/Composer";
 
-interface ChatFooterProps {
-  readonly chatId: string;
+interface ChatFooterProps extends ComposerProps {
   readonly chat: ChatPageVm;
 }
 
 /** Where one writes, or else why one can't. */
-export function ChatFooter({ chatId, chat }: ChatFooterProps) {
+export function ChatFooter({ chat, ...composer }: ChatFooterProps) {
   const reasons = useRefusal(chat);
-  if (reasons.length === 0) return <Composer key={chatId} chatId={chatId} />;
+  if (reasons.length === 0) return <Composer key={composer.chatId} {...composer} />;
   return (
     <footer className={styles.refusal}>
       {reasons.map((reason) => (

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
@@ -8,7 +8,7 @@ import { chatPageVm } from "./chat_page_vm";
 import { useFooterPanelBack } from "./footer_panel";
 import { useGroupRemovedDialog } from "./group_removed_dialog";
 import { ChatHeader } from "./header/ChatHeader";
-import { ChatContent } from "./message_list/ChatContent";
+import { ChatContent, type ChatContentHandle } from "./message_list/ChatContent";
 
 /** The open chat: who it is with, what was said, and where one writes. */
 export function ChatPage() {
@@ -17,14 +17,17 @@ export function ChatPage() {
   const chat = useStoreSelector((state) => chatPageVm(state, chatId), [chatId]);
   useFooterPanelBack();
   useGroupRemovedDialog(chatId);
+  const content = useRef<ChatContentHandle>(null);
 
   return (
     <PageNavBar titleView={chatId && <ChatHeader chatId={chatId} />}>
       {chat?.isChatBanned && (
         <p className={styles.notice}>{t("chat_banned", "该聊天已禁用，请联系管理员")}</p>
       )}
-      {chatId && chat?.isKnown && <ChatContent key={chatId} chatId={chatId} />}
-      {chatId && chat && <ChatFooter chatId={chatId} chat={chat} />}
+      {chatId && chat?.isKnown && <ChatContent key={chatId} chatId={chatId} ref={content} />}
+      {chatId && chat && (
+        <ChatFooter chatId={chatId} chat={chat} onPanelOpen={() => content.current?.latestShow()} />
+      )}
     </PageNavBar>
   );
 }

@@ -22,6 +22,9 @@ export class RichInput {
   private readonly listeners = new Listeners<[isTyped: boolean]>();
   /** Tells of each change, and whether the member typed it or the app loaded or cleared it. */
   readonly listen = this.listeners.add;
+  private readonly keyboardListeners = new Listeners();
+  readonly listenToKeyboard = this.keyboardListeners.add;
+  private withKeyboard = true;
 
   constructor(content?: readonly Node[]) {
     this.state = stateWith(content);
@@ -35,6 +38,18 @@ export class RichInput {
     return this.doc.content.size === 0;
   }
 
+  /** Whether a phone shows its keyboard for this. Else something of ours stands in that place. */
+  get usesKeyboard(): boolean {
+    return this.withKeyboard;
+  }
+
+  set usesKeyboard(usesKeyboard: boolean) {
+    if (usesKeyboard === this.withKeyboard) return;
+    this.withKeyboard = usesKeyboard;
+    this.keyboardTell();
+    this.keyboardListeners.tell();
+  }
+
   /** Draws it inside an element until the returned function is called. */
   mount(place: HTMLElement, props: Omit<DirectEditorProps, "state">): () => void {
     const view = new EditorView(place, {
@@ -43,6 +58,7 @@ export class RichInput {
       dispatchTransaction: (transaction) => this.apply(transaction),
     });
     this.view = view;
+    this.keyboardTell();
     return () => {
       view.dom.blur(); // what leaves the page doesn't tell that the focus has left it
       this.view = undefined;
@@ -75,11 +91,12 @@ export class RichInput {
     deleteBackward(this.state, (transaction) => this.apply(transaction));
   }
 
-  /** Brings the keyboard up, where there is one. */
-  focus(): void {
+  /** Brings the keyboard up, where there is one, or only the caret. */
+  focus({ usesKeyboard = true } = {}): void {
     const { view } = this;
     if (!view) return;
     whenOnTop(view.dom, () => {
+      this.usesKeyboard = usesKeyboard;
       // Or the browser goes on typing where the caret was when the page was covered.
       getSelection()?.removeAllRanges();
       view.focus();
@@ -89,6 +106,10 @@ export class RichInput {
 
   blur(): void {
     this.view?.dom.blur();
+  }
+
+  private keyboardTell(): void {
+    if (this.view) this.view.dom.inputMode = this.withKeyboard ? "" : "none";
   }
 
   private apply(transaction: Transaction): void {

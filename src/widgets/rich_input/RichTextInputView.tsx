@@ -1,8 +1,11 @@
+import { Fragment, Slice } from "prosemirror-model";
 import type { EditorState } from "prosemirror-state";
 import { useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { newClientId } from "~/base/id";
 import { EmojiSpan } from "~/common/markup/EmojiSpan";
+import { currentState } from "~/store/store";
+import { pastedToContent } from "./msg_text";
 import type { RichInput } from "./RichInput";
 import styles from "./RichTextInputView.module.css";
 import { richInputSchema } from "./schema";
@@ -57,6 +60,8 @@ export function RichTextInputView(props: RichTextInputViewProps) {
           return { dom, destroy, ignoreMutation: () => true };
         },
       },
+      transformPasted: ({ content }) =>
+        new Slice(Fragment.from(pastedToContent(currentState(), content)), 0, 0),
       handleKeyDown: (_, event) => takeKey(event),
       handleTextInput: (view, _from, _to, text, insertion) => {
         if (text !== "@") return false;
@@ -72,6 +77,9 @@ export function RichTextInputView(props: RichTextInputViewProps) {
           event.preventDefault();
           input.insert(richInputSchema.text(event.data));
           return true;
+        },
+        click: () => {
+          input.usesKeyboard = true;
         },
         focus: () => takeFocus(true),
         blur: () => takeFocus(false),

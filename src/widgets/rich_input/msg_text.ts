@@ -1,5 +1,5 @@
 /** Between what a rich input holds and the text of a message, which spells people and emoji as tokens. */
-import type { Node } from "prosemirror-model";
+import type { Fragment, Node } from "prosemirror-model";
 import { translate } from "~/base/text";
 import { type MsgTextPiece, parseMsgText, writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
@@ -52,6 +52,18 @@ export function msgTextToContent(
     if (kind === "attach") return [];
     const known = emojiList.find(({ emojiId }) => emojiId === id);
     return emojiNode(state, id, known?.emojiName);
+  });
+}
+
+/** What is pasted. Emoji are copied as "[微笑]", and become what they were. */
+export function pastedToContent(state: VamuxContext, pasted: Fragment): Node[] {
+  return pasted.content.flatMap((node) => {
+    if (!node.text) return node;
+    return node.text.split(/(\[[^[\]]+\])/).flatMap((part) => {
+      const emoji = part.startsWith("[") && state.emoji.byName.get(part.slice(1, -1));
+      if (emoji) return emojiNode(state, emoji.emojiId);
+      return part ? richInputSchema.text(part) : [];
+    });
   });
 }
 

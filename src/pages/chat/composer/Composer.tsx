@@ -1,25 +1,35 @@
 import { type MouseEvent, useLayoutEffect, useState, useSyncExternalStore } from "react";
-import { ChatFooterPanelVisibleSetAction } from "~/actions/messages/message_page";
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
+import { iconEmojiTabFaceSmile, iconKeyboard } from "~/common/icons";
 import { keyboardKeep } from "~/common/keyboard";
+import { LmIcon } from "~/common/LmIcon";
 import { MessageReply } from "~/common/msg_render/MessageReply";
-import { useKeyboardGone } from "~/common/useKeyboardGone";
+import { scaledSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { emit } from "~/store/store";
+import { KeyboardPlace } from "~/widgets/keyboard_place/KeyboardPlace";
+import { EmojiKeyboard } from "~/widgets/rich_input/EmojiKeyboard";
 import { RichTextInputView } from "~/widgets/rich_input/RichTextInputView";
 import styles from "./Composer.module.css";
 import { ComposerDraft } from "./ComposerDraft";
 import { mentionMembers } from "./mention_members";
+import { useComposerPanel } from "./useComposerPanel";
+
+export interface ComposerProps {
+  readonly chatId: string;
+  /** Something opens in the keyboard's place. */
+  readonly onPanelOpen: () => void;
+}
 
 /** Where one writes in a chat. Each chat has its own, which begins with what was left there. */
-export function Composer({ chatId }: { chatId: string }) {
+export function Composer({ chatId, onPanelOpen }: ComposerProps) {
   const { t } = useTranslation("pages.chat.widgets.chat_footer");
   const [draft] = useState(() => new ComposerDraft(chatId));
   useLayoutEffect(() => draft.open(), [draft]);
   const { input } = draft;
   const hasText = useSyncExternalStore(input.listen, () => !input.isEmpty);
   const replyMsgId = useSyncExternalStore(draft.listen, () => draft.replyMsgId);
-  useKeyboardGone(() => input.blur()); // so that the next "back" leaves the page
+  const { panel, toggle, onFocusChange } = useComposerPanel(input, onPanelOpen);
   const send = () => draft.send();
   // The text itself is lower than a thumb is wide.
   const takeTapBeside = ({ target, currentTarget }: MouseEvent) => {
@@ -27,35 +37,50 @@ export function Composer({ chatId }: { chatId: string }) {
   };
 
   return (
-    // biome-ignore lint/a11y: it only helps those who tap
-    <div className={styles.composer} onMouseDown={keyboardKeep} onClick={takeTapBeside}>
-      {/* The place for voice is before the box, for emoji and the menu between it and "send". */}
-      <div className={styles.box}>
-        <RichTextInputView
-          input={input}
-          label={t("input", "输入消息")}
-          onEnter={hasMouse() ? send : undefined}
-          onAt={() => void mentionMembers(chatId, input)}
-          onFocusChange={(visible) => emit(new ChatFooterPanelVisibleSetAction({ visible }))}
-        />
-        {replyMsgId && (
-          <div className={styles.reply}>
-            <MessageReply
-              msgId={replyMsgId}
-              onTap={() => emit(new MsgJumpAction({ chatId, msgId: replyMsgId }))}
-              onClose={() => draft.answer(undefined)}
-            />
-          </div>
-        )}
+    // biome-ignore lint/a11y/noStaticElementInteractions: it only keeps a tap from having an effect
+    <div className={styles.composer} onMouseDown={keyboardKeep}>
+      {/* biome-ignore lint/a11y: it only helps those who tap */}
+      <div className={styles.row} onClick={takeTapBeside}>
+        {/* The place for voice is before the box, and for the menu between emoji and "send". */}
+        <div className={styles.box}>
+          <RichTextInputView
+            input={input}
+            label={t("input", "输入消息")}
+            onEnter={hasMouse() ? send : undefined}
+            onAt={() => void mentionMembers(chatId, input)}
+            onFocusChange={onFocusChange}
+          />
+          {replyMsgId && (
+            <div className={styles.reply}>
+              <MessageReply
+                msgId={replyMsgId}
+                onTap={() => emit(new MsgJumpAction({ chatId, msgId: replyMsgId }))}
+                onClose={() => draft.answer(undefined)}
+              />
+            </div>
+          )}
+        </div>
+        <button
+          type="button"
+          className={styles.panelButton}
+          aria-label={panel === "emoji" ? t("keyboard", "键盘") : t("emoji", "表情")}
+          onClick={() => toggle("emoji")}
+        >
+          <LmIcon
+            icon={panel === "emoji" ? iconKeyboard : iconEmojiTabFaceSmile}
+            size={scaledSize(28)}
+          />
+        </button>
+        <button
+          type="button"
+          className={styles.send}
+          data-unneeded={!hasText || undefined}
+          onClick={send}
+        >
+          {t("common.send", "发送")}
+        </button>
       </div>
-      <button
-        type="button"
-        className={styles.send}
-        data-unneeded={!hasText || undefined}
-        onClick={send}
-      >
-        {t("common.send", "发送")}
-      </button>
+      <KeyboardPlace panel={panel}>{() => <EmojiKeyboard input={input} />}</KeyboardPlace>
     </div>
   );
 }

@@ -1,4 +1,12 @@
-import { useEffect, useLayoutEffect, useMemo, useRef, useState } from "react";
+import {
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+} from "react";
 import { JumpToMsgClearAction } from "~/actions/messages/message_page";
 import { LoadingIcon } from "~/common/LoadingIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
@@ -21,8 +29,18 @@ import { headHeight, useMsgList } from "./useMsgList";
 import { useMsgPaging } from "./useMsgPaging";
 import { useVisibleMsgs } from "./useVisibleMsgs";
 
+export interface ChatContentHandle {
+  /** Shows the newest message, wherever one is reading. */
+  latestShow(): void;
+}
+
+interface ChatContentProps {
+  readonly chatId: string;
+  readonly ref?: Ref<ChatContentHandle>;
+}
+
 /** The messages of the open chat, as far as they are loaded. */
-export function ChatContent({ chatId }: { chatId: string }) {
+export function ChatContent({ chatId, ref }: ChatContentProps) {
   const view = useStoreSelector((state) => chatContentVm(state, chatId), [chatId]);
   const { msgListViewport, showsLatest = false, showsOldest = false } = view ?? {};
   const isWatched = useIsPageInView() && !view?.backgroundMode;
@@ -38,7 +56,7 @@ export function ChatContent({ chatId }: { chatId: string }) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is seen changes with them
   useEffect(() => look(list), [look, list, entries, isWatched]);
   const { loadOlder, loadNewer, loadLatest, isLoadingOlder, isLoadingNewer } = useMsgPaging(chatId);
-  useMsgJumps({
+  const latestShow = useMsgJumps({
     entries,
     list,
     jumpToMsgId: view?.jumpToMsgId,
@@ -47,6 +65,7 @@ export function ChatContent({ chatId }: { chatId: string }) {
     loadLatest,
   });
 
+  useImperativeHandle(ref, () => ({ latestShow }), [latestShow]);
   const arrivalRows = useArrivalMotion(list, entries);
 
   const dragStarted = () => {

@@ -1,5 +1,5 @@
 import type { ReactVirtualizer } from "@tanstack/react-virtual";
-import { useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useReducer, useRef } from "react";
 import { JumpToMsgClearAction } from "~/actions/messages/message_page";
 import { emit } from "~/store/store";
 import type { MsgListEntry } from "./msg_list_entries";
@@ -18,8 +18,11 @@ interface MsgJumpsOptions {
 /** How long the message that was asked for is told from the others. */
 const JUMP_MS = 1500;
 
-/** Scrolls to the message that was asked for, and to what I have just sent wherever I was reading. */
-export function useMsgJumps(options: MsgJumpsOptions): void {
+/**
+ * Scrolls to the message that was asked for, and to what I have just sent wherever I was reading. Gives
+ * the function that shows the newest message.
+ */
+export function useMsgJumps(options: MsgJumpsOptions): () => void {
   const { entries, list, jumpToMsgId, myLatestPlace, showsLatest, loadLatest } = options;
 
   const jumpTo = useEffectEvent((jumpMsgId: string) => {
@@ -43,4 +46,14 @@ export function useMsgJumps(options: MsgJumpsOptions): void {
     shownPlace.current = myLatestPlace;
     list.scrollToEnd();
   }, [myLatestPlace, showsLatest, list, loadLatest]);
+
+  const [wishes, latestShow] = useReducer((count: number) => count + 1, 0);
+  const wishesMet = useRef(wishes);
+  useLayoutEffect(() => {
+    if (wishes === wishesMet.current) return;
+    if (!showsLatest) return loadLatest();
+    wishesMet.current = wishes;
+    list.scrollToEnd();
+  }, [wishes, showsLatest, list, loadLatest]);
+  return latestShow;
 }
