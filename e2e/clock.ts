@@ -17,7 +17,5 @@ export function setClock(phone: Person, { speed = 1, aheadMs = 0 }: ClockOptions
       const start = globalThis[name];
       globalThis[name] = (run, ms = 0, ...args) => start(run, ms / ${speed}, ...args);
     }
-    const { timeout } = AbortSignal;
-    AbortSignal.timeout = (ms) => timeout.call(AbortSignal, ms / ${speed});
   }`);
 }

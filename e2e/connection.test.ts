@@ -54,7 +54,6 @@ test("a message goes by the socket alone; when its answer gets lost, once more b
   ann,
   bob,
 }) => {
-  await setClock(ann, { speed: 10 }); // so that it gives up waiting sooner
   await connected(ann);
   await connected(bob);
   await say(ann, server, "午饭？");

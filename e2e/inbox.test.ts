@@ -1,6 +1,11 @@
+import type { LocalServer } from "../server";
 import { PrivateChat } from "./private_chat";
 import { expect, test } from "./screenless";
 import { numbers } from "./talk";
+
+/** How much was asked for with each pull. A phone that asks for one only learns whether it is still signed in. */
+const pulls = (server: LocalServer) =>
+  server.asked("msgPullByUser").flatMap(({ limit }) => (limit > 1n ? [limit] : []));
 
 test("700 messages are missed, and another comes in while they are pulled", async ({
   server,
@@ -12,17 +17,15 @@ test("700 messages are missed, and another comes in while they are pulled", asyn
 
   await server.suspend();
   await chat.hear(...numbers(1, 700));
-  const before = server.asked("msgPullByUser").length;
-  server.interfere("msgPullByUser", { answerDelayMs: 300, times: 1 });
+  const before = pulls(server).length;
+  server.interfere("msgPullByUser", { answerDelayMs: 300 });
   await server.resume();
-  await expect.poll(() => server.asked("msgPullByUser").length).toBeGreaterThan(before);
+  await expect.poll(() => pulls(server).length).toBeGreaterThan(before);
   await chat.hear("701");
 
   const all = { list: [...list, ...numbers(1, 701)], unread: 701 };
   await expect.poll(() => chat.shown()).toMatchObject(all);
-  const limits = Array.from(server.asked("msgPullByUser").slice(before), ({ limit }) => limit);
-  const isPull = (limit: bigint) => limit > 1n; // one only asks whether the server still knows us
-  expect(limits.filter(isPull)).toEqual([300n, 300n, 300n]);
+  expect(pulls(server).slice(before)).toEqual([300n, 300n, 300n]);
 });
 
 test("what a failed pull leaves out comes with the next connection", async ({
@@ -35,10 +38,10 @@ test("what a failed pull leaves out comes with the next connection", async ({
 
   await server.suspend();
   await chat.hear(...numbers(1, 700));
-  const before = server.asked("msgPullByUser").length;
-  server.interfere("msgPullByUser", { answerDelayMs: 1000, times: 1 });
+  const before = pulls(server).length;
+  server.interfere("msgPullByUser", { answerDelayMs: 1000 });
   await server.resume();
-  await expect.poll(() => server.asked("msgPullByUser").length, { interval: 50 }).toBe(before + 1);
+  await expect.poll(() => pulls(server).length, { interval: 50 }).toBe(before + 1);
   server.interfere("msgPullByUser", { fail: 500 });
   await chat.hear("701");
   await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("701");

@@ -1,5 +1,4 @@
 import { PullDirection } from "~/dto";
-import { setClock } from "./clock";
 import { PrivateChat } from "./private_chat";
 import { expect, type Phone, test } from "./screenless";
 
@@ -8,7 +7,6 @@ test("a reaction shows at once, and goes back when the server hasn't taken it", 
   ann,
   bob,
 }) => {
-  await setClock(ann, { speed: 10 }); // so that it gives up waiting sooner
   const chat = await PrivateChat.of(server, ann, bob);
   const [msgId = ""] = await chat.hear("Lunch?");
   /** How many reactions Ann sees: before she taps, right after and in the end. */
@@ -38,7 +36,7 @@ test("a reaction shows at once, and goes back when the server hasn't taken it", 
     )
     .toBe(version);
   expect(await tap()).toEqual([1, 0, 0, "taken"]);
-  server.interfere("msgReaction", { drop: true });
+  server.interfere("msgReaction", { answerDelayMs: 3000, drop: true });
   expect(await tap(), "no answer comes, but the news of it").toEqual([0, 1, 1, "refused"]);
 });
 
