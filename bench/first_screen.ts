@@ -1,21 +1,37 @@
+import { setTimeout as delay } from "node:timers/promises";
 import { gzipSync } from "node:zlib";
-import type { Response } from "@playwright/test";
+import type { Page, Response } from "@playwright/test";
+import { signedInBefore } from "../e2e/signed_in_before";
 import type { Bench, Figure } from "./tools/bench";
 
-/** A fresh phone opens the app: what it loads, and how long it takes, until there is something to tap. */
+/** A phone opens the app: what it loads, and how long it takes, until there is something to tap. */
 export default async function* firstScreen(bench: Bench): AsyncIterable<Figure> {
-  const { page } = await bench.phone({ slowdown: 4 });
-  const code: Response[] = [];
-  page.on("response", (response) => {
-    if (["script", "stylesheet"].includes(response.request().resourceType())) code.push(response);
-  });
+  const fresh = await bench.phone({ slowdown: 4 });
+  const freshCode = codeOf(fresh.page);
   const start = performance.now();
-  await page.goto("/");
-  await page.getByRole("button").or(page.getByRole("textbox")).first().waitFor();
+  await fresh.page.goto("/");
+  await fresh.page.getByRole("button").or(fresh.page.getByRole("textbox")).first().waitFor();
   const ms = performance.now() - start;
-
-  const bodies = await Promise.all(code.map((response) => response.body()));
-  const bytes = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0);
-  yield { name: "scripts and styles, compressed", value: bytes / 1000, unit: "kB" };
+  yield { name: "scripts and styles, compressed", value: await freshCode(), unit: "kB" };
   yield { name: "time, on a processor 4 times slower", value: ms, unit: "ms" };
+
+  const member = await bench.phone();
+  await signedInBefore(member);
+  const memberCode = codeOf(member.page);
+  await member.page.goto("/");
+  await member.page.locator("li[aria-posinset]").first().waitFor();
+  await delay(2000);
+  yield { name: "the same, until 2 s after the first chat", value: await memberCode(), unit: "kB" };
+}
+
+/** How many kB of code a page has loaded from now on, its workers included, each file once. */
+function codeOf(page: Page): () => Promise<number> {
+  const files = new Map<string, Response>();
+  page.on("response", (response) => {
+    if (/\.(js|css)$/.test(response.url())) files.set(response.url(), response);
+  });
+  return async () => {
+    const bodies = await Promise.all([...files.values()].map((response) => response.body()));
+    return bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) / 1000;
+  };
 }

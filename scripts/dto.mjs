@@ -22,4 +22,12 @@ const lines = readFileSync(path, "utf8")
       .replace(/^\{ \[/, "{ readonly [");
     return `  readonly ${name}: ${type}`;
   });
-writeFileSync(path, lines.join("\n"));
+
+// Everyone loads the description, and as plain characters it compresses better than in base64.
+const code = lines.join("\n").replace(/fileDesc\("([^"]+)"/, (_, base64) => {
+  const escaped = (/** @type {string} */ char) =>
+    `\\x${char.charCodeAt(0).toString(16).padStart(2, "0")}`;
+  const text = Buffer.from(base64, "base64").toString("latin1");
+  return `fileDesc(btoa("${text.replace(/[^ -~]|["\\]/g, escaped)}")`;
+});
+writeFileSync(path, code);

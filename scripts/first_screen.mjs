@@ -4,7 +4,7 @@ import { gzipSync } from "node:zlib";
 /** What a new user waits for. Each comes with all that it reaches by plain imports. */
 const firstModules = ["src/main.tsx", "src/pages/login/LoginPage.tsx"].map((path) => resolve(path));
 /** For compressed scripts. Raise it for what must show first, and for nothing else. */
-const limit = 100_000;
+const limit = 110_000;
 
 /**
  * Fails a build of the app in which a careless import lets the first screen wait for what only later

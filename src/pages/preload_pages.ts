@@ -1,10 +1,18 @@
+import { delayMs } from "~/base/delay";
 import { logError } from "~/base/log";
 import { whenIdle } from "~/common/when_idle";
 import { routes } from "./routes";
 
-/** Fetches the code of all pages while nothing else happens, so that each opens at the first tap. */
+/** So long the start has the network and the processor to itself, unless a finger comes down. */
+const START_MS = 5000;
+
+/**
+ * Fetches the code of all pages while nothing else happens, so that each opens at the first tap. The
+ * chat comes first: most people open one next.
+ */
 export async function preloadPages(): Promise<void> {
-  for (const { load } of Object.values(routes)) {
+  await Promise.race([firstTouch(), delayMs(START_MS)]);
+  for (const { load } of [routes["/chat"], ...Object.values(routes)]) {
     await whenIdle();
     try {
       await load();
@@ -12,4 +20,10 @@ export async function preloadPages(): Promise<void> {
       logError("a page couldn't be fetched ahead", error);
     }
   }
+}
+
+function firstTouch(): Promise<unknown> {
+  return new Promise((resolve) => {
+    addEventListener("pointerdown", resolve, { capture: true, once: true });
+  });
 }
