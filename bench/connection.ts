@@ -80,7 +80,7 @@ async function messageMs(ann: Phone, bob: Phone, server: LocalServer): Promise<n
   const chatId = chat?.id ?? "";
   const times: number[] = [];
   for (let round = 0; round < 30; round++) {
-    await delay(500); // Updates that follow each other closely are held back on purpose.
+    await delay(100); // A flood is held back on purpose.
     await bob.lab(({ session }) => void session.updates.splice(0));
     const [arrived, sent] = await Promise.all([
       bob.lab(async ({ session }) => {

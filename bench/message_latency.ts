@@ -27,8 +27,8 @@ async function enterToScreenMs(writer: Page, reader: Page): Promise<number> {
   const times: number[] = [];
   for (let round = 0; round < 20; round++) {
     const text = `午饭？${round}`;
-    await writer.keyboard.type(text);
-    await delay(1000); // what follows another push closely, such as that of typing, is held back on purpose
+    await delay(1000); // what the message before has set off is over by then
+    await writer.keyboard.type(text, { delay: 60 });
     const entered = await writer.evaluateHandle(enterWatch);
     const seen = await reader.evaluateHandle(textWatch, text);
     await writer.keyboard.press("Enter");

@@ -79,11 +79,12 @@ test("a push that can't be read takes no other with it", async ({ server, ann, b
   const { world } = server;
   const cutOff = { no: dto.MsgSchema.field.msgBase.number, wireType: 2, data: Uint8Array.of(9) };
   const msg = { $typeName: "dto.Msg", $unknown: [cutOff] } as unknown as dto.Msg;
-  // What follows the first closely comes together.
-  await server.as(bob.phoneNumber).msgSend(text(server, "在吗"));
+  // What follows so many closely comes together.
+  const before = Array.from({ length: 9 }, (_, index) => `${index}`);
+  for (const each of before) await server.as(bob.phoneNumber).msgSend(text(server, each));
   world.outside.push(world.member(ann.userId), { msg, userSeqId: 0n, isMute: true });
   await server.as(bob.phoneNumber).msgSend(text(server, "午饭？"));
-  await expect.poll(() => texts(ann)).toEqual(["在吗", "午饭？"]);
+  await expect.poll(() => texts(ann)).toEqual([...before, "午饭？"]);
 });
 
 for (const [clock, aheadMs] of [

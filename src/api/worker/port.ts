@@ -1,5 +1,5 @@
 import type { ApiUpdate, Encoded, FromWorker } from "~/api/messages";
-import { oncePerTurn, throttled } from "~/base/debouncer";
+import { oncePerTurn } from "~/base/debouncer";
 
 /** Bytes in the message are moved, not copied: nobody here may use them afterwards. */
 export function workerSendToUi(message: FromWorker): void {
@@ -13,20 +13,28 @@ export function workerSendToUi(message: FromWorker): void {
 }
 
 const PERIOD_MS = 425;
+/** So many updates of a period leave at once. In a flood the others follow together when it ends. */
+const AT_ONCE = 8;
 
 let queue: Encoded<ApiUpdate>[] = [];
+/** In this period; 0 while none runs. */
+let sentCount = 0;
 
-/** The first update after a quiet spell leaves at once, later ones as one message after each period. */
 export function postWorkerUpdate(update: Encoded<ApiUpdate>): void {
   queue.push(update);
   sendSoon();
 }
 
 // Those of one turn leave together.
-const sendSoon = oncePerTurn(
-  throttled(() => {
-    const updates = queue;
-    queue = [];
-    workerSendToUi({ fn: "updates", data: updates });
-  }, PERIOD_MS),
-);
+const sendSoon = oncePerTurn(() => {
+  if (sentCount === 0) setTimeout(periodEnd, PERIOD_MS);
+  if (sentCount >= AT_ONCE) return;
+  sentCount += queue.length;
+  workerSendToUi({ fn: "updates", data: queue });
+  queue = [];
+});
+
+function periodEnd(): void {
+  sentCount = 0;
+  if (queue.length > 0) sendSoon();
+}
