@@ -16,6 +16,7 @@ const markupKinds = [
   "style",
   "url",
   "user",
+  "users",
 ] as const;
 
 /** A stretch of plain text, or a token. */
@@ -121,6 +122,11 @@ export function mentionTokenBuild(userId: string, options: MentionOptions = {}):
 
 export function userToken(userId: string, userName?: string): string {
   return markupToken("user", { userId, userName });
+}
+
+/** Many people in a row. They are drawn by one view, which thousands of single ones would slow down. */
+export function userListToken(userIds: readonly string[]): string {
+  return markupToken("users", { userIds });
 }
 
 export function chatToken(chatId: string): string {

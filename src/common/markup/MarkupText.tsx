@@ -8,7 +8,14 @@ import type * as dto from "~/dto";
 import { EmojiSpan } from "./EmojiSpan";
 import styles from "./MarkupText.module.css";
 import { MentionSpan } from "./MentionSpan";
-import { ButtonSpan, ChatSpan, DepartmentSpan, type MarkupButton, UserSpan } from "./name_spans";
+import {
+  ButtonSpan,
+  ChatSpan,
+  DepartmentSpan,
+  type MarkupButton,
+  UserListSpan,
+  UserSpan,
+} from "./name_spans";
 import { UrlSpan } from "./UrlSpan";
 
 /** What the pieces of a text need to know about it. */
@@ -77,6 +84,10 @@ function Piece({ piece, config }: { piece: MarkupPiece; config: MarkupRenderConf
       return <EmojiSpan emojiId={textOf("emojiId")} emojiName={textOf("emojiName")} />;
     case "user":
       return <UserSpan userId={textOf("userId")} userName={textOf("userName")} config={config} />;
+    case "users": {
+      const userIds = Array.isArray(payload.userIds) ? payload.userIds : [];
+      return <UserListSpan userIds={userIds} config={config} />;
+    }
     case "chat":
       return <ChatSpan chatId={textOf("chatId")} inline={config.inline} />;
     case "department":

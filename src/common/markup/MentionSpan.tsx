@@ -1,8 +1,10 @@
+import { useUserCard } from "~/common/UserCardTap";
 import { UserNameText } from "~/common/UserNameText";
 import { useTranslation } from "~/common/useTranslation";
 import { mentionAllId } from "~/store/messages/mention";
 import type { MarkupRenderConfig } from "./MarkupText";
 import styles from "./spans.module.css";
+import { TextTap } from "./TextTap";
 
 interface MentionSpanProps {
   readonly userId: string;
@@ -16,6 +18,7 @@ export function MentionSpan({ userId, isRead, config }: MentionSpanProps) {
   const { inline, chatId, profileId, isSentByMyself, mentionUsers } = config;
   const listed = mentionUsers?.find((user) => user.userId === userId);
   const isEveryone = userId === mentionAllId;
+  const openCard = useUserCard(isEveryone ? undefined : userId, chatId);
 
   const name = (
     <>
@@ -28,13 +31,18 @@ export function MentionSpan({ userId, isRead, config }: MentionSpanProps) {
     </>
   );
   if (inline) return <span className={styles.mention}>{name}</span>;
-  if (userId === profileId) return <span className={styles.me}>{name}</span>;
+
+  const isMe = userId === profileId;
+  const isMember = isEveryone || listed?.isInChat;
   return (
-    <span className={isEveryone || listed?.isInChat ? styles.member : styles.outsider}>
+    <TextTap
+      className={isMe ? styles.me : isMember ? styles.member : styles.outsider}
+      onTap={openCard}
+    >
       {name}
-      {isSentByMyself && !isEveryone && (
+      {isSentByMyself && !isEveryone && !isMe && (
         <span className={isRead ? styles.read : styles.unread} data-read={isRead} />
       )}
-    </span>
+    </TextTap>
   );
 }

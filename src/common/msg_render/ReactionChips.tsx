@@ -1,5 +1,6 @@
 import { numberAbbreviate } from "~/base/number_abbreviate";
 import { EmojiSpan } from "~/common/markup/EmojiSpan";
+import { UserCardTap } from "~/common/UserCardTap";
 import { UserNameText } from "~/common/UserNameText";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
@@ -57,7 +58,9 @@ function Names({ reaction, profileId, chatId }: NamesProps) {
       {named.map((userId, index) => (
         <span key={userId}>
           {index > 0 && ", "}
-          <UserNameText userId={userId} chatId={chatId} />
+          <UserCardTap userId={userId} chatId={chatId}>
+            <UserNameText userId={userId} chatId={chatId} />
+          </UserCardTap>
         </span>
       ))}
       {userIdList.length > MOST_NAMES &&

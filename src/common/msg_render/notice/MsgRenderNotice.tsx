@@ -28,7 +28,10 @@ export function MsgRenderNotice({ msg, options }: MsgRendererProps) {
 function namesIn(text: string): ((state: VamuxContext) => boolean)[] {
   return parseMarkup(text).flatMap((piece) => {
     if ("text" in piece) return [];
-    const { userId, chatId, departmentId } = decodeTokenPayload(piece.payload);
+    const { userId, userIds, chatId, departmentId } = decodeTokenPayload(piece.payload);
+    if (Array.isArray(userIds)) {
+      return (state) => userIds.every((id) => getUser(state, id) !== undefined);
+    }
     if (userId) return (state) => getUser(state, String(userId)) !== undefined;
     if (chatId) return (state) => getChat(state, String(chatId)) !== undefined;
     if (departmentId) return (state) => getDepartment(state, String(departmentId)) !== undefined;

@@ -1,13 +1,13 @@
 import { translate, translator } from "~/base/text";
 import { formatTimestamp } from "~/base/time_format";
-import { chatToken, departmentToken, userToken } from "~/base/token";
+import { chatToken, departmentToken, userListToken, userToken } from "~/base/token";
 import * as dto from "~/dto";
+import { joinedUserIds } from "~/store/messages/msg_kinds";
 import { historyPhrase, unrecognized } from "./group_settings_notice";
 
 const { GroupJoinSource, GroupQuitSource } = dto;
 
 const listed = (tokens: readonly string[]) => tokens.join(translate("common.pause_mark", "、"));
-const userListText = (userIds: readonly string[]) => listed(userIds.map((id) => userToken(id)));
 
 export function groupCreateNotice({ operatorId }: dto.MsgGroupCreateNotify): string {
   const t = translator("common.msg_render.group_create_notify");
@@ -22,7 +22,8 @@ export function groupMemberJoinNotice(
 ): string {
   const t = translator("common.msg_render.group_member_join");
   const operator = userToken(notice.operatorId);
-  const who = notice.operatorId === profileId ? invited(notice) : userListText(joinedIds(notice));
+  const who =
+    notice.operatorId === profileId ? invited(notice) : userListToken(joinedUserIds(notice));
   const variables = { text: historyPhrase(notice.groupNewMemberViewHistory, twelveHour) };
   const history = { variables };
 
@@ -54,13 +55,9 @@ export function groupMemberJoinNotice(
   }
 }
 
-function joinedIds({ userIdList, chatList, departmentList }: dto.MsgGroupMemberJoin): string[] {
-  return [userIdList, ...[...chatList, ...departmentList].map((item) => item.userIdList)].flat();
-}
-
 function invited({ userIdList, chatList, departmentList }: dto.MsgGroupMemberJoin): string {
   const t = translator("common.msg_render.group_member_join");
-  const parts = userIdList.map((userId) => userToken(userId));
+  const parts = userIdList.length > 0 ? [userListToken(userIdList)] : [];
   if (chatList.length > 0) {
     const chats = listed(chatList.map(({ chatId }) => chatToken(chatId)));
     parts.push(t("invite.chat_prefix", "群聊 (") + chats + t("invite.chat_suffix", ")"));
@@ -81,7 +78,7 @@ export function groupJoinRevokeNotice(
 ): string {
   const t = translator("common.msg_render.group_member_join_revoke_notify");
   const count = userIdList.length;
-  const parts = option.userId ? [userListText(userIdList)] : [];
+  const parts = option.userId ? [userListToken(userIdList)] : [];
   if (option.chatId && isSentByMyself) {
     const end = t("group_right", "，共 {{count}} 人)", { count });
     parts.push(t("group_left", "群聊 (") + chatToken(option.chatId) + end);
@@ -90,7 +87,7 @@ export function groupJoinRevokeNotice(
     const end = t("department_right", "，共 {{count}} 人)", { count });
     parts.push(t("department_left", "部门 (") + departmentToken(option.departmentId) + end);
   }
-  const who = isSentByMyself ? parts.join("") : userListText(userIdList);
+  const who = isSentByMyself ? parts.join("") : userListToken(userIdList);
   const begin = t("revoke.prefix", "撤销了入群申请") + t("common.comma", "，");
   return `${userToken(operatorId)} ${begin}${who} ${t("revoke.suffix", "被移出了群聊")}`;
 }
@@ -98,7 +95,7 @@ export function groupJoinRevokeNotice(
 export function groupMemberQuitNotice(notice: dto.MsgGroupMemberQuit): string {
   const t = translator("common.msg_render.group_member_quit");
   const operator = userToken(notice.operatorId);
-  const users = userListText(notice.userIdList);
+  const users = userListToken(notice.userIdList);
 
   switch (notice.source) {
     case GroupQuitSource.BY_REMOVE:
@@ -123,7 +120,7 @@ export function groupMemberQuitNotice(notice: dto.MsgGroupMemberQuit): string {
 export function groupManagerNotice(notice: dto.MsgGroupManagerUpdateNotify): string {
   const t = translator("common.msg_render.group_manager_update_notify");
   const operator = userToken(notice.operatorId);
-  const users = userListText(notice.userIdList);
+  const users = userListToken(notice.userIdList);
   return notice.isRemove
     ? `${operator} ${t("manager_update_prefix_remove", "将")} ${users} ${t("manager_update_suffix_remove", "从群管理员中移除")}`
     : `${operator} ${t("manager_update_prefix_add", "将")} ${users} ${t("manager_update_suffix_add", "添加为群管理员")}`;
@@ -143,7 +140,7 @@ export function groupMemberBanNotice(
   const prefix = banInfo.isBan
     ? t("group_member_ban_prefix_ban", "将")
     : t("group_member_ban_prefix_unban", "将");
-  const users = userListText(userIdList);
+  const users = userListToken(userIdList);
   return `${userToken(operatorId)} ${prefix} ${users} ${banSuffix(banInfo, twelveHour)}`;
 }
 

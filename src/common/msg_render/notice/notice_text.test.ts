@@ -15,7 +15,9 @@ function read(body: Body, isSentByMyself = false): string {
   const pieces = parseMarkup(noticeText(msg, { profileId: "me", isSentByMyself }, false));
   return pieces
     .map((piece) =>
-      "text" in piece ? piece.text : Object.values(decodeTokenPayload(piece.payload)).join(),
+      "text" in piece
+        ? piece.text
+        : Object.values(decodeTokenPayload(piece.payload)).flat().join("、"),
     )
     .join("");
 }

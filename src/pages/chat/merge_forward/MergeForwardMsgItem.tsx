@@ -5,6 +5,7 @@ import { ChatContentMessageContent } from "~/common/msg_render/ChatContentMessag
 import { MsgQuote } from "~/common/msg_render/MessageReply";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { scaledSize } from "~/common/scale";
+import { UserCardTap } from "~/common/UserCardTap";
 import { useDoubleTap } from "~/common/useDoubleTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -31,7 +32,14 @@ export function MergeForwardMsgItem({ item, chatId }: MergeForwardMsgItemProps) 
   return (
     // biome-ignore lint/a11y: the time is there for everybody
     <div className={styles.row} onClick={toggleDate}>
-      <AvatarImage image={sender?.userAvatar} size={scaledSize(40)} radius={4} />
+      <UserCardTap userId={sender && senderId} chatId={chatId}>
+        <AvatarImage
+          image={sender?.userAvatar}
+          size={scaledSize(40)}
+          radius={4}
+          alt={item.senderName}
+        />
+      </UserCardTap>
       <div className={styles.column}>
         <div className={styles.head}>
           <MsgSenderLine name={item.senderName} sender={sender} />
