@@ -7,6 +7,7 @@ import { UiMsgPatch } from "~/store/records/patch";
 import { chatsApply, usersApply } from "~/store/server_records";
 import { updateState } from "~/store/store";
 import { avatar, busyUser, longName } from "./people";
+import { cards } from "./talk_cards";
 
 const { MsgStatus, MsgType } = dto;
 const [me, ann, max] = ["me", "ann", "max"] as const;
@@ -98,6 +99,7 @@ const talk: readonly Said[] = [
       value: { content: "细长的图{{attach:0}}", attachmentList: [tallPicture] },
     },
   },
+  ...cards,
 ];
 
 export const msgIds = talk.map((_, index) => `talk-${index}`);
