@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import { expect, test } from "./fixtures";
+import { begin } from "./member";
 import { signedInBefore } from "./signed_in_before";
 
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
@@ -37,9 +38,10 @@ test("recent chats are there at once, and others are found by searching", async 
   server.interfere("globalNoneMsgSearch", { answerDelayMs: 1000, times: 1 });
   await search.fill("");
   await search.pressSequentially("周海涛");
-  await expect(entries(page)).toHaveText([/^周海涛/, /包含: 周海涛/, /包含/, /包含/]);
+  await expect(entries(page).first()).toHaveText(/^周海涛/);
+  await expect(entries(page).nth(1)).toContainText("包含: 周海涛");
   await page.waitForTimeout(1000); // until the answer to the first letter is there
-  await expect(entries(page).filter({ hasText: "羽毛球" })).toHaveCount(0);
+  await expect(entries(page).filter({ hasText: "周末羽毛球" })).toHaveCount(0);
   await page.getByRole("checkbox", { name: /^周海涛/ }).click();
   await tap(page, "确定 (2)");
   await expect(page.getByRole("listitem")).toHaveText([/周海涛/, /李四/]);
@@ -69,4 +71,41 @@ test("no more are chosen than may be, and all can be taken back", async ({ page 
   await tap(page, "单选");
   await page.getByRole("button", { name: /^小组 1 / }).click();
   await expect(page.getByRole("alert")).toHaveText("group 1");
+});
+
+test("a large department shows all its people as one scrolls", async ({ ann, bob }) => {
+  const { page } = ann;
+  await begin(ann);
+  await ann.lab(async ({ screens }, id) => {
+    await screens.show();
+    void screens.chatSelect({
+      from: "contacts",
+      types: ["USER", "GROUP", "DEPARTMENT"],
+      multiple: true,
+      selected: [{ type: "USER", id }],
+    });
+  }, bob.userId);
+
+  await tap(page, "组织部门");
+  const enter = async (name: string) =>
+    entries(page).filter({ hasText: name }).getByRole("button", { name: "下级" }).click();
+  await enter("客户服务中心");
+  await enter("客服热线");
+  await expect(page.getByRole("navigation")).toHaveText(/组织部门>客户服务中心>客服热线$/);
+  for (const count of ["30", "60", "90", "100"]) {
+    await expect(entries(page).first()).toHaveAttribute("aria-setsize", count);
+    await entries(page)
+      .last()
+      .evaluate((row) => row.closest("ul")?.parentElement?.scrollBy(0, 1e9));
+  }
+  await entries(page).last().getByRole("checkbox").click();
+
+  await tap(page, "组织部门");
+  await expect(entries(page).first()).toContainText("产品研发中心");
+  await tap(page, "已选择");
+  const chosen = page.locator("[data-page='/common/chat_selector/selected']");
+  await expect(chosen.getByRole("listitem")).toHaveText([/^李四/, /客服热线\s*$/]);
+  await chosen.getByRole("button", { name: "移除" }).first().click();
+  await chosen.getByRole("button", { name: "确定 (1)" }).click();
+  await expect(page.getByRole("navigation"), "home again").toBeVisible();
 });

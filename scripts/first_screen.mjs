@@ -17,6 +17,8 @@ export function firstScreenGuard() {
     apply: "build",
     generateBundle(_, bundle) {
       const chunks = Object.values(bundle).filter((file) => file.type === "chunk");
+      const isApp = chunks.some(({ moduleIds }) => moduleIds.includes(firstModules[0] ?? ""));
+      if (!isApp) return; // pages for tests may load what they like
       const loaded = new Set(
         chunks.filter(({ moduleIds }) => firstModules.some((id) => moduleIds.includes(id))),
       );

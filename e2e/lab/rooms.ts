@@ -7,6 +7,7 @@ export * as api from "./api";
 export * as base from "./base";
 export * as bigOrganisation from "./big_organisation";
 export * as member from "./member";
+export * as screens from "./screens";
 export * as session from "./session";
 export * as store from "./store";
 export * as transfer from "./transfer";

@@ -35,16 +35,21 @@ export const routes = {
   ),
 
   "/chat": page(async () => (await import("./chat/ChatPage")).ChatPage),
-  "/common/chat_selector": page(
-    async () => (await import("~/widgets/lm_chat_selector/ChatSelectorPage")).ChatSelectorPage,
-    "rise",
-  ),
   "/chat/message/detail": page(
     async () => (await import("./chat/message_detail/MessageDetailPage")).MessageDetailPage,
   ),
   "/chat/message/mergeForward": page(
     async () =>
       (await import("./chat/merge_forward/MergeForwardDetailPage")).MergeForwardDetailPage,
+  ),
+  "/common/chat_selector": page(
+    async () => (await import("~/widgets/lm_chat_selector/ChatSelectorPage")).ChatSelectorPage,
+    "rise",
+  ),
+  "/common/chat_selector/selected": page(
+    async () =>
+      (await import("~/widgets/lm_chat_selector/ChatSelectorSelectedPage"))
+        .ChatSelectorSelectedPage,
   ),
   "/common/webview": page(
     async () => (await import("~/widgets/lm_webview/LmWebViewPage")).LmWebViewPage,

@@ -1,6 +1,6 @@
 import { throwingApiClient } from "~/api";
 import type { ListPage } from "~/base/list_page";
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
@@ -26,11 +26,9 @@ export function directorySearchReducersRegister() {
       chatId,
       limit: PAGE_SIZE,
     });
-    const found = <Kind extends "user" | "group" | "department">(kind: Kind) =>
-      resultList.flatMap((result) => (dto.isSet(result, kind) ? result[kind] : []));
-    entityCache.putUsers(found("user").map(({ user }) => user));
-    entityCache.putChats(found("group").map(({ chat }) => chat));
-    entityCache.putDepartments(found("department").map(({ department }) => department));
+    entityCache.putUsers(resultList.map(({ user }) => user.user));
+    entityCache.putChats(resultList.map(({ group }) => group.chat));
+    entityCache.putDepartments(resultList.map(({ department }) => department.department));
     return { items: resultList, hasMore: false };
   });
 }

@@ -4,7 +4,7 @@ import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import type * as dto from "~/dto";
 import { ChatTagBadges } from "~/widgets/lm_tag_badges/ChatTagBadges";
-import { LmCommonUserTagBadges } from "~/widgets/lm_tag_badges/LmCommonUserTagBadges";
+import { UserTagBadgesSelector } from "~/widgets/lm_tag_badges/UserTagBadgesSelector";
 import { ChatSelectorAvatar } from "./ChatSelectorAvatar";
 import styles from "./ChatSelectorCell.module.css";
 import type { ChatSelectorItem } from "./chat_select";
@@ -12,6 +12,8 @@ import { itemFacts } from "./item_facts";
 
 export interface ChatSelectorCellProps {
   readonly item: ChatSelectorItem;
+  /** The chat among whose members one chooses: there people have aliases and roles. */
+  readonly inChat?: string;
   /** The name, with what was searched for marked. */
   readonly highlight?: dto.HighlightText;
   /** Below the name. Without it people have their department there. */
@@ -19,10 +21,13 @@ export interface ChatSelectorCellProps {
 }
 
 /** Someone or something to choose: the picture, the name with its badges, and a line below. */
-export function ChatSelectorCell({ item, highlight, detail }: ChatSelectorCellProps) {
-  const facts = useStoreSelector((state) => itemFacts(state, item), [item.type, item.id]);
+export function ChatSelectorCell({ item, inChat, highlight, detail }: ChatSelectorCellProps) {
+  const facts = useStoreSelector(
+    (state) => itemFacts(state, item, inChat),
+    [item.type, item.id, inChat],
+  );
   if (!facts?.name) return null;
-  const { name, userBase, departmentName, memberCount = 0n } = facts;
+  const { name, departmentName, memberCount = 0n } = facts;
   const line = detail ?? departmentName;
   return (
     <>
@@ -33,7 +38,7 @@ export function ChatSelectorCell({ item, highlight, detail }: ChatSelectorCellPr
             {highlight?.positionList.length ? <HighlightTextView highlight={highlight} /> : name}
           </span>
           {memberCount > 0n && <span className={styles.count}>({String(memberCount)})</span>}
-          {item.type === "USER" && <LmCommonUserTagBadges userBase={userBase} />}
+          {item.type === "USER" && <UserTagBadgesSelector userId={item.id} chatId={inChat} />}
           {item.type === "GROUP" && <ChatTagBadges chatId={item.id} />}
         </span>
         {line && <span className={styles.detail}>{line}</span>}

@@ -1,16 +1,19 @@
-import { useEffect, useState } from "react";
+import { type ReactNode, useEffect, useState } from "react";
 import { useTranslation } from "~/common/useTranslation";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { SearchBar } from "~/widgets/SearchBar";
 import { TabPanel } from "~/widgets/TabPanel";
 import { ChatSelectorConfirmButton } from "./ChatSelectorConfirmButton";
+import { ChatSelectorContacts } from "./ChatSelectorContacts";
 import styles from "./ChatSelectorPage.module.css";
 import { ChatSelectorRecentList } from "./ChatSelectorRecentList";
 import { ChatSelectorSearchResults } from "./ChatSelectorSearchResults";
 import { ChatSelectorSelectedBar } from "./ChatSelectorSelectedBar";
 import type { ChatSelectorItem, ChatSelectorOptions } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
+import { GroupMemberList } from "./GroupMemberList";
 import { MentionMemberList } from "./MentionMemberList";
+import { WaitingMark } from "./WaitingMark";
 
 interface ChatSelectorPageProps extends ChatSelectorOptions {
   readonly answer: (chosen: readonly ChatSelectorItem[]) => void;
@@ -19,7 +22,7 @@ interface ChatSelectorPageProps extends ChatSelectorOptions {
 /** Where people choose whom something goes to, or who takes part. `chatSelect` opens it. */
 export function ChatSelectorPage({ answer }: ChatSelectorPageProps) {
   const { t } = useTranslation("widgets.lm_chat_selector");
-  const { controller, options, multiple, chosen, isDone } = useChatSelector();
+  const { controller, options, multiple, chosen, isWaiting, isDone } = useChatSelector();
   const [search, setSearch] = useState("");
   useEffect(() => {
     if (isDone) answer(chosen);
@@ -30,12 +33,21 @@ export function ChatSelectorPage({ answer }: ChatSelectorPageProps) {
     label: multiple ? t("choose", "单选") : t("multi_choose", "多选"),
     onTap: () => controller.setMultiple(!multiple),
   };
+  let actionViews: ReactNode;
+  if (multiple && chosen.length > 0) actionViews = <ChatSelectorConfirmButton />;
+  else if (isWaiting) {
+    actionViews = (
+      <span className={styles.waiting}>
+        <WaitingMark />
+      </span>
+    );
+  }
   return (
     <PageNavBar
       title={options.title || t("common.select", "选择")}
       background="var(--lm-color-bg-1)"
       actions={maySwitch ? [modeSwitch] : []}
-      actionViews={multiple && chosen.length > 0 ? <ChatSelectorConfirmButton /> : undefined}
+      actionViews={actionViews}
     >
       <div className={styles.search}>
         <SearchBar value={search} placeholder={useSearchPlaceholder()} onChanged={setSearch} />
@@ -49,11 +61,17 @@ export function ChatSelectorPage({ answer }: ChatSelectorPageProps) {
 /** Who or what there is to choose from. */
 function ChatSelectorOffer({ search }: { search: string }) {
   const { from } = useChatSelector().options;
-  if (typeof from === "object") return <MentionMemberList {...from} search={search} />;
+  if (typeof from === "object") {
+    return "mentionIn" in from ? (
+      <MentionMemberList {...from} search={search} />
+    ) : (
+      <GroupMemberList {...from} search={search} />
+    );
+  }
   return (
     <div className={styles.lists}>
       <TabPanel isCurrent={search === ""}>
-        <ChatSelectorRecentList />
+        {from === "recent" ? <ChatSelectorRecentList /> : <ChatSelectorContacts />}
       </TabPanel>
       <TabPanel isCurrent={search !== ""}>
         <ChatSelectorSearchResults search={search} />
@@ -65,7 +83,8 @@ function ChatSelectorOffer({ search }: { search: string }) {
 /** "搜索用户、聊天": what can be found. */
 function useSearchPlaceholder(): string {
   const { t } = useTranslation("widgets.lm_chat_selector");
-  const { types } = useChatSelector().options;
+  const { from, types } = useChatSelector().options;
+  if (typeof from === "object" && "membersOf" in from) return t("search_members", "搜索群成员");
   const several = { count: 2 };
   const names = [
     types.includes("USER") && t("common.user", "用户", several),

@@ -8,7 +8,7 @@ import { CheckMark } from "~/widgets/CheckMark";
 import { TapRow } from "~/widgets/TapRow";
 import { ChatSelectorCell, type ChatSelectorCellProps } from "./ChatSelectorCell";
 import styles from "./ChatSelectorRow.module.css";
-import { type ChatSelectorItem, type ChatSelectorOptions, isSameItem } from "./chat_select";
+import { type ChatSelectorItem, type ChatSelectorOptions, hasItem } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
 import { isItemTaken, itemRefusal } from "./item_refusal";
 
@@ -37,7 +37,7 @@ export function ChatSelectorRow({ onEnter, ...cell }: ChatSelectorRowProps) {
       if (texts[refusal]) showInfoToast(texts[refusal]);
     } else if (!isTaken) controller.choose(item);
   };
-  const checked = isTaken || chosen.some((each) => isSameItem(each, item));
+  const checked = isTaken || hasItem(chosen, item);
   return (
     <TapRow
       checked={multiple ? checked : undefined}

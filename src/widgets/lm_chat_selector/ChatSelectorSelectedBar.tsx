@@ -1,4 +1,7 @@
 import { useLayoutEffect, useRef } from "react";
+import { nav } from "~/base/nav";
+import { iconRightArrow } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -37,6 +40,14 @@ export function ChatSelectorSelectedBar() {
           <Chip key={itemKey(item)} item={item} />
         ))}
       </div>
+      <button
+        type="button"
+        className={styles.all}
+        aria-label={t("selected", "已选择")}
+        onClick={() => nav.push("/common/chat_selector/selected")}
+      >
+        <LmIcon icon={iconRightArrow} size={18} />
+      </button>
     </div>
   );
 }

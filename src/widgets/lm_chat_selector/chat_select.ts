@@ -1,4 +1,8 @@
 import { nav } from "~/base/nav";
+import { translator } from "~/base/text";
+import type * as dto from "~/dto";
+
+const t = translator("common.sharing_intent");
 
 export type ChatSelectorType = "USER" | "GROUP" | "DEPARTMENT" | "MENTION_ALL_USER";
 
@@ -15,8 +19,12 @@ export interface ChatSelectorItem {
 export type ChatSelectorSource =
   /** Recent chats. */
   | "recent"
+  /** The ways to recent chats, to everybody by department, and to the groups that I manage. */
+  | "contacts"
   /** The members of a chat, and after them others who can be mentioned in it. */
-  | { readonly mentionIn: string; readonly mentionAllAllowed: boolean };
+  | { readonly mentionIn: string; readonly mentionAllAllowed: boolean }
+  /** The members of a group, all of them or those with one of these roles. */
+  | { readonly membersOf: string; readonly groupRoleList?: readonly dto.GroupRole[] };
 
 export interface ChatSelectorOptions {
   readonly from: ChatSelectorSource;
@@ -63,8 +71,24 @@ export function chatSelect(
   return nav.push("/common/chat_selector", options).result;
 }
 
-export function isSameItem(a: ChatSelectorItem, b: ChatSelectorItem): boolean {
+/** For whatever goes to chats: the recent ones, and people who accept messages from me. */
+export function recipientOptions(): ChatSelectorOptions {
+  return {
+    from: "recent",
+    types: ["GROUP", "USER"],
+    emptyText: t("select_chat_empty", "未找到满足条件的聊天"),
+    selectedEmptyText: t("select_at_least_one_chat", "请至少选择一个聊天"),
+    checkCollaboration: true,
+    noPermissionText: t("no_msg_permission", "对方设置了权限，您不能向对方发送消息"),
+  };
+}
+
+function isSameItem(a: ChatSelectorItem, b: ChatSelectorItem): boolean {
   return a.type === b.type && a.id === b.id;
+}
+
+export function hasItem(items: readonly ChatSelectorItem[] | undefined, item: ChatSelectorItem) {
+  return items?.some((each) => isSameItem(each, item)) ?? false;
 }
 
 export const itemKey = ({ type, id }: ChatSelectorItem) => `${type}:${id}`;

@@ -1,8 +1,8 @@
 import { useSyncExternalStore } from "react";
 import { Listeners } from "~/base/listeners";
 import { record } from "~/base/record";
-import { useController } from "~/widgets/navigator/entry";
-import { type ChatSelectorItem, type ChatSelectorOptions, isSameItem } from "./chat_select";
+import { useController, useIsOnTop } from "~/widgets/navigator/entry";
+import { type ChatSelectorItem, type ChatSelectorOptions, hasItem, itemKey } from "./chat_select";
 
 class ChatSelectorState extends record("ChatSelectorState", {
   /** Taps choose several, who are then confirmed. Otherwise a tap is the choice. */
@@ -28,19 +28,21 @@ export class ChatSelectorController {
     this.change({ multiple, chosen: [] });
   }
 
-  /** A tap on an entry that can be chosen. */
+  /** A tap on an entry, or on the picture of a chosen one. */
   choose(item: ChatSelectorItem): void {
     const { multiple, chosen, isConfirming } = this.state;
-    if (isConfirming) return;
+    if (isConfirming || hasItem(this.options.fixed, item)) return;
     if (!multiple) {
       this.change({ chosen: [item] });
       void this.confirm();
       return;
     }
-    const others = chosen.filter((each) => !isSameItem(each, item));
     const { maxCount = 0 } = this.options;
-    if (others.length < chosen.length) this.change({ chosen: others });
-    else if (maxCount === 0 || chosen.length < maxCount) this.change({ chosen: [...chosen, item] });
+    if (hasItem(chosen, item)) {
+      this.change({ chosen: chosen.filter((each) => itemKey(each) !== itemKey(item)) });
+    } else if (maxCount === 0 || chosen.length < maxCount) {
+      this.change({ chosen: [...chosen, item] });
+    }
   }
 
   async confirm(): Promise<void> {
@@ -64,5 +66,7 @@ export class ChatSelectorController {
 export function useChatSelector() {
   const controller = useController("/common/chat_selector", ChatSelectorController);
   const state = useSyncExternalStore(controller.listen, () => controller.state);
-  return { controller, options: controller.options, ...state };
+  // As long as a dialog asks something, it is the member who is waited for.
+  const isWaiting = useIsOnTop() && state.isConfirming;
+  return { controller, options: controller.options, ...state, isWaiting };
 }

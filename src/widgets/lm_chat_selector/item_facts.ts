@@ -5,31 +5,38 @@ import {
   chatDisplayName,
   departmentDisplayName,
   userBaseLocalizedName,
+  userDisplayName,
 } from "~/store/entries/display_name";
 import { getChat, getDepartment, getUser, getUserDepartment } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import type { ChatSelectorItem } from "./chat_select";
 
 interface ItemFacts {
-  /** People go by their own name here, not by my remark for them. */
   readonly name: string;
   readonly avatar?: dto.FileImage;
-  readonly userBase?: dto.UserBase;
   /** Of a user, with all above it. */
   readonly departmentName?: string;
   readonly memberCount?: bigint;
 }
 
-/** What shows of someone or something to choose. */
-export function itemFacts(state: VamuxContext, { type, id }: ChatSelectorItem): ItemFacts {
+/**
+ * What shows of someone or something to choose. People go by their own names, and only among the members of a
+ * chat by what I call them there.
+ */
+export function itemFacts(
+  state: VamuxContext,
+  { type, id }: ChatSelectorItem,
+  inChat?: string,
+): ItemFacts {
   switch (type) {
     case "USER": {
       const user = getUser(state, id);
       const { departmentBase } = getUserDepartment(state, user) ?? {};
       return {
-        name: userBaseLocalizedName(user?.userBase),
+        name: inChat
+          ? userDisplayName(user, getChat(state, inChat))
+          : userBaseLocalizedName(user?.userBase),
         avatar: user?.userBase?.userAvatar,
-        userBase: user?.userBase,
         departmentName: departmentDisplayName(departmentBase, { full: true }),
       };
     }

@@ -1,7 +1,7 @@
 import { isGroupOwnerOrAdmin } from "~/store/entries/chat_predicates";
 import { getChat, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
-import { type ChatSelectorItem, type ChatSelectorOptions, isSameItem } from "./chat_select";
+import { type ChatSelectorItem, type ChatSelectorOptions, hasItem } from "./chat_select";
 
 /** Why an entry can't be chosen. */
 export type ItemRefusal = "inside" | "noCollaboration" | "noRtc" | "noManager" | "notMember";
@@ -12,8 +12,7 @@ export function isItemTaken(
   item: ChatSelectorItem,
   options: ChatSelectorOptions,
 ): boolean {
-  const isFixed = options.fixed?.some((fixed) => isSameItem(fixed, item));
-  return isFixed || isInside(state, item, options);
+  return hasItem(options.fixed, item) || isInside(state, item, options);
 }
 
 export function itemRefusal(

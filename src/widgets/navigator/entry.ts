@@ -40,3 +40,9 @@ export function useIsPageInView(): boolean {
   const entry = useEntry();
   return useSyncExternalStore(nav.listen, () => nav.topPage === entry);
 }
+
+/** Whether nothing lies above this layer, not even a dialog. */
+export function useIsOnTop(): boolean {
+  const entry = useEntry();
+  return useSyncExternalStore(nav.listen, () => nav.top === entry);
+}

@@ -2,20 +2,15 @@ import { AddToChatCustomGroupAction } from "~/actions/chat_list/chat_custom_grou
 import { translator } from "~/base/text";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
 import { perform } from "~/store/store";
-import { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
+import { chatSelect, recipientOptions } from "~/widgets/lm_chat_selector/chat_select";
 
 const t = translator("pages.home.message.widgets.chat_custom_group_list");
 
 /** Lets the member choose chats, and puts them into a custom group. */
 export async function customGroupAddChats(groupId: string): Promise<void> {
   await chatSelect({
-    from: "recent",
-    types: ["GROUP", "USER"],
+    ...recipientOptions(),
     title: t("select_chat.title", "选择聊天"),
-    emptyText: t("select_chat_empty", "未找到满足条件的聊天"),
-    selectedEmptyText: t("select_at_least_one_chat", "请至少选择一个聊天"),
-    checkCollaboration: true,
-    noPermissionText: t("no_msg_permission", "对方设置了权限，您不能向对方发送消息"),
     onConfirm: async (chosen) => {
       const itemList = chosen.map(({ type, id }) => ({ id, isUser: type === "USER" }));
       const { ok, reason } = await perform(new AddToChatCustomGroupAction({ groupId, itemList }));

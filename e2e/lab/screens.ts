@@ -1,0 +1,18 @@
+/** The app's pages in the lab, to open from here what no page leads to yet. */
+import { createElement } from "react";
+import { createRoot } from "react-dom/client";
+import { nav } from "~/base/nav";
+import { restoreAppearance } from "~/common/appearance";
+import { LayoutPage } from "~/pages/layout/LayoutPage";
+import { platform } from "~/platform";
+
+export { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
+
+export async function show(): Promise<void> {
+  await restoreAppearance();
+  const root = document.body.appendChild(document.createElement("div"));
+  root.id = "root";
+  nav.replaceAll("/home");
+  platform.backKeyConnect(nav);
+  createRoot(root).render(createElement(LayoutPage));
+}

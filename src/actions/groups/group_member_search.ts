@@ -1,0 +1,32 @@
+import { throwingApiClient } from "~/api";
+import type { ListPage } from "~/base/list_page";
+import type * as dto from "~/dto";
+import { entityCache } from "~/store/entity_cache";
+import { action } from "~/store/event_bus";
+import { registerReducer } from "~/store/store";
+
+const PAGE_SIZE = 30n;
+
+/** The members of a group by their names, page by page. */
+export class GroupMemberSearchAction extends action<
+  {
+    chatId: string;
+    search: string;
+    /** Only members with one of these roles. */
+    groupRoleList?: readonly dto.GroupRole[];
+    skip: bigint;
+  },
+  ListPage<dto.ChatUserSearchResp_Result>
+>() {}
+
+export function groupMemberSearchReducersRegister() {
+  registerReducer(GroupMemberSearchAction, async ({ groupRoleList = [], ...request }) => {
+    const { resultList: items, hasMore } = await throwingApiClient.chatUserSearch({
+      ...request,
+      groupRoleList: [...groupRoleList],
+      limit: PAGE_SIZE,
+    });
+    entityCache.putUsers(items.map(({ user }) => user));
+    return { items, hasMore };
+  });
+}
