@@ -22,7 +22,6 @@ export function chatListLoadReducersRegister() {
   registerReducer(ChatListLoadAction, async () => {
     if (await chatListSnapshotLoad()) chatListShow();
     await othersLoad();
-    if (!session.signal.aborted) chatListShow();
   });
 }
 
@@ -46,5 +45,6 @@ async function allChatsLoad(signal: AbortSignal): Promise<boolean> {
     }
     if (!page.hasMore) break;
   }
+  if (isWhole && !signal.aborted) chatListShow();
   return isWhole;
 }
