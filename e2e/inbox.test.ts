@@ -3,9 +3,8 @@ import { PrivateChat } from "./private_chat";
 import { expect, test } from "./screenless";
 import { numbers } from "./talk";
 
-/** How much was asked for with each pull. A phone that asks for one only learns whether it is still signed in. */
-const pulls = (server: LocalServer) =>
-  server.asked("msgPullByUser").flatMap(({ limit }) => (limit > 1n ? [limit] : []));
+/** How much was asked for with each pull. */
+const pulls = (server: LocalServer) => server.asked("msgPullByUser").map(({ limit }) => limit);
 
 test("700 messages are missed, and another comes in while they are pulled", async ({
   server,

@@ -27,12 +27,10 @@ export function ensureUserAuth(): Promise<boolean> {
   return refreshUserAuth();
 }
 
-/** Asks for something that only members get, and so learns whether the server still takes our token. */
+/** Asks for something small that only members get: does the server still take our token? */
 export async function checkUserAuth(): Promise<void> {
   const { userAuthInfo } = apiContext();
-  await callGateway("msgPullByUser", { limit: 1n }).catch((error) =>
-    endIfRefused(userAuthInfo, error),
-  );
+  await callGateway("userEmojiInfoGet", {}).catch((error) => endIfRefused(userAuthInfo, error));
 }
 
 /** All who need a fresh token at the same time share one request for it. */
