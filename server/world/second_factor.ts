@@ -82,7 +82,7 @@ export function otpUri(secret: Buffer, account: string): string {
 }
 
 /** The one of this half minute, and its neighbours: clocks differ. */
-function oneTimePasswords(secret: Buffer, now: number): string[] {
+export function oneTimePasswords(secret: Buffer, now: number): string[] {
   return [-1, 0, 1].map((step) => {
     const counter = Buffer.alloc(8);
     counter.writeBigUInt64BE(BigInt(Math.floor(now / 30_000) + step));

@@ -13,6 +13,7 @@ import { directorySearchReducersRegister } from "./directory/directory_search";
 import { groupMemberSearchReducersRegister } from "./groups/group_member_search";
 import { joinRequestReducersRegister } from "./groups/join_request";
 import { myGroupsReducersRegister } from "./groups/my_groups";
+import { accountReducersRegister } from "./me/account";
 import { deviceReducersRegister } from "./me/device";
 import { settingsReducersRegister } from "./me/settings";
 import { userReducersRegister } from "./me/user";
@@ -46,6 +47,7 @@ import { uiGlobalReducersRegister } from "./ui_global";
 
 /** Registers the handlers of all actions. Runs at the start and after each signing out. */
 export function storeReducersRegister(): void {
+  accountReducersRegister();
   chatCustomGroupReducersRegister();
   chatDraftReducersRegister();
   chatListReducersRegister();

@@ -1,6 +1,6 @@
 import { delayMs } from "~/base/delay";
 import { nav } from "~/base/nav";
-import { showErrorToast } from "~/base/toast";
+import { showOperationError } from "~/base/operation_error";
 import type * as dto from "~/dto";
 import { ApiError } from "./api_error";
 import type { RequestOf } from "./procedures";
@@ -38,7 +38,7 @@ export async function passTwoFactor<R>(
         if (result !== undefined) nav.close(page.id);
       } catch (error) {
         await delayMs(500);
-        if (error instanceof ApiError) showErrorToast(error.msg);
+        if (error instanceof ApiError) showOperationError(error.reason);
       } finally {
         busy = false;
       }

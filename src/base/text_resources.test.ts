@@ -12,7 +12,7 @@ interface Use {
 const literal = String.raw`(?:"(?:[^"\\]|\\.)*"|'[^'\\]*')`;
 const literals = `${literal}(?:\\s*\\+\\s*${literal})*`;
 const patterns = [
-  String.raw`(?:useTranslation|translator)\("(?<prefix>[^"]+)"\)`,
+  String.raw`(?:useTranslation|translator)\(\s*"(?<prefix>[^"]+)",?\s*\)`,
   String.raw`(?<handedIn>\bt: Translate\b)`,
   String.raw`\b(?<call>t|translate)\(\s*"(?<key>[^"]+)",\s*(?<text>${literals})`,
   String.raw`\bkey: "(?<listedKey>[^"]+)",\s*text: (?<listedText>${literals})`,

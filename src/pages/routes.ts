@@ -1,6 +1,8 @@
 import { type PagesOf, page } from "~/widgets/navigator/route";
 import { SplashPage } from "./splash/SplashPage";
 
+const securityPages = () => import("./home/profile/profile_setting/security_setting");
+
 /**
  * Every page by its name. Its properties are what one opens it with, and what it gives to `answer` is
  * what one gets. The first belongs to the app's first script; the others load when opened.
@@ -32,6 +34,26 @@ export const routes = {
   "/home/message/loginDevice": page(
     async () =>
       (await import("./home/message/login_device/ManageLoginDevicePage")).ManageLoginDevicePage,
+  ),
+
+  "/home/profile/setting/security": page(async () => (await securityPages()).SecuritySettingPage),
+  "/home/profile/setting/security/loginEmailUpdate": page(
+    async () => (await securityPages()).LoginEmailUpdatePage,
+  ),
+  "/home/profile/setting/security/loginPhoneUpdate": page(
+    async () => (await securityPages()).LoginPhoneUpdatePage,
+  ),
+  "/home/profile/setting/security/passwordReset": page(
+    async () => (await securityPages()).PasswordResetSettingPage,
+  ),
+  "/home/profile/setting/security/twoFactorAuth": page(
+    async () => (await securityPages()).TwoFactorAuthSettingPage,
+  ),
+  "/home/profile/setting/security/twoFactorAuth/otp/qrCode": page(
+    async () => (await securityPages()).OtpQrCodePage,
+  ),
+  "/home/profile/setting/security/loginDevice": page(
+    async () => (await securityPages()).LoginDevicePage,
   ),
 
   "/chat": page(async () => (await import("./chat/ChatPage")).ChatPage),

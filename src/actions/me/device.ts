@@ -1,12 +1,14 @@
 /** The member's devices: this one and the others that are online. */
 
 import { defaultApiClient as api, throwingApiClient } from "~/api";
+import type { ListPage } from "~/base/list_page";
 import { sameValue } from "~/base/value";
 import type * as dto from "~/dto";
 import { action } from "~/store/event_bus";
 import { currentState, emit, onStoreReset, registerReducer, updateState } from "~/store/store";
 
 const REFRESH_MS = 300_000;
+const PAGE_SIZE = 30n;
 
 /** Asks which devices are online, from then on every five minutes. */
 export class OnlineDeviceListRefreshAction extends action() {}
@@ -18,6 +20,12 @@ export class UserDeviceLoadAction extends action() {}
 export class UserDeviceInfoUpdateAction extends action<{
   update: (info: dto.UserDeviceInfo) => dto.UserDeviceInfo;
 }>() {}
+
+/** All my devices, wherever I am signed in and was before. */
+export class LoginDeviceListAction extends action<{ skip: bigint }, ListPage<dto.UserDevice>>() {}
+
+/** Takes a device off the list. */
+export class DeviceDeleteAction extends action<{ userDeviceId: string }>() {}
 
 /** Ends the sign-in of another of my devices. The list follows when the server tells of it. */
 export class DeviceLogoutAction extends action<{ userLoginId: string }>() {}
@@ -49,6 +57,20 @@ export function deviceReducersRegister() {
     if (sameValue(userDeviceInfo, device.userDeviceInfo)) return;
     await api.userDeviceUpdate({ userDeviceId: device.userDeviceId, userDeviceInfo });
     emit(new UserDeviceLoadAction());
+  });
+
+  registerReducer(LoginDeviceListAction, async ({ skip }) => {
+    const answer = await throwingApiClient.userDeviceSearch({
+      isOnlineOnly: false,
+      skip,
+      limit: PAGE_SIZE,
+    });
+    return { items: answer.deviceList, hasMore: answer.hasMore };
+  });
+
+  registerReducer(DeviceDeleteAction, async ({ userDeviceId }) => {
+    await throwingApiClient.userDeviceDelete({ userDeviceId });
+    emit(new OnlineDeviceListRefreshAction());
   });
 
   registerReducer(DeviceLogoutAction, async ({ userLoginId }) => {

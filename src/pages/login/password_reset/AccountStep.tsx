@@ -1,5 +1,6 @@
 import { type SyntheticEvent, useRef, useState } from "react";
 import { PasswordForgetAction } from "~/actions/session/password_forget";
+import { showOperationError } from "~/base/operation_error";
 import { showErrorToast } from "~/base/toast";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
@@ -34,13 +35,11 @@ export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
   const find = async () => {
     if (!(await login.initLoginApi(backendUrl))) return;
     const { ok, value, reason } = await perform(new PasswordForgetAction({ account }));
-    if (ok && value.methodList.length > 0) onFound(value);
-    else if (reason) showErrorToast(reason);
-    else if (ok) {
-      showErrorToast(
-        t("init.empty_method", "该账号未绑定任何验证方式，无法自行找回密码，请联系管理员找回密码"),
-      );
-    }
+    if (!ok) return showOperationError(reason);
+    if (value.methodList.length > 0) return onFound(value);
+    showErrorToast(
+      t("init.empty_method", "该账号未绑定任何验证方式，无法自行找回密码，请联系管理员找回密码"),
+    );
   };
   const submit = async (event: SyntheticEvent) => {
     event.preventDefault();

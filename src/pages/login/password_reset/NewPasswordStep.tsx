@@ -1,12 +1,11 @@
-import { type SyntheticEvent, useRef, useState } from "react";
+import { type SyntheticEvent, useState } from "react";
 import { type ForgetProof, PasswordForgetResetAction } from "~/actions/session/password_forget";
-import { minPasswordLength } from "~/base/digest";
 import { nav } from "~/base/nav";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
 import { useTranslation } from "~/common/useTranslation";
 import { perform } from "~/store/store";
 import { FormAccount } from "~/widgets/field/FormAccount";
-import { PasswordInput } from "~/widgets/field/PasswordInput";
+import { useNewPassword } from "~/widgets/field/useNewPassword";
 import { LoadingButton } from "~/widgets/LoadingButton";
 import { useEntry } from "~/widgets/navigator/entry";
 
@@ -16,31 +15,22 @@ interface NewPasswordStepProps {
   readonly proof: ForgetProof;
 }
 
-/** The new password, twice. Then the login page takes it. */
+/** The new password. Then the login page takes it. */
 export function NewPasswordStep({ account, proof }: NewPasswordStepProps) {
   const { t } = useTranslation("pages.login.password_reset");
   const { id } = useEntry();
-  const [newPassword, setNewPassword] = useState("");
-  const [repeated, setRepeated] = useState("");
   const [busy, setBusy] = useState(false);
+  const { newPassword, mistake, fields } = useNewPassword(
+    {
+      placeholder: t("new_password", "新密码（至少8位）"),
+      repeatPlaceholder: t("repeat_password", "重复密码"),
+      missing: t("new_password_is_empty", "新密码不能为空"),
+      tooShort: t("new_password_is_not_valid", "新密码长度不能小于 8"),
+      different: t("repeat_new_password_is_not_valid", "两次输入的密码不相同"),
+    },
+    { autoFocus: true },
+  );
 
-  const newField = useRef<HTMLInputElement>(null);
-  const repeatedField = useRef<HTMLInputElement>(null);
-
-  /** Leads to it, and says what it is. */
-  const mistake = () => {
-    if (newPassword.length < minPasswordLength) {
-      newField.current?.focus();
-      return newPassword
-        ? t("new_password_is_not_valid", "新密码长度不能小于 8")
-        : t("new_password_is_empty", "新密码不能为空");
-    }
-    if (repeated !== newPassword) {
-      repeatedField.current?.focus();
-      return t("repeat_new_password_is_not_valid", "两次输入的密码不相同");
-    }
-    return undefined;
-  };
   const submit = async (event: SyntheticEvent) => {
     event.preventDefault();
     const reason = mistake();
@@ -53,27 +43,12 @@ export function NewPasswordStep({ account, proof }: NewPasswordStepProps) {
     nav.close(id);
   };
 
+  const variables = { handle: account };
   return (
     <form onSubmit={submit} inert={busy}>
-      <p>{t("password.hint", "请设置 {{handle}} 的新密码", { variables: { handle: account } })}</p>
+      <p>{t("password.hint", "请设置 {{handle}} 的新密码", { variables })}</p>
       <FormAccount account={account} />
-      <PasswordInput
-        ref={newField}
-        name="new-password"
-        autoComplete="new-password"
-        autoFocus
-        placeholder={t("new_password", "新密码（至少8位）")}
-        value={newPassword}
-        onChanged={setNewPassword}
-      />
-      <PasswordInput
-        ref={repeatedField}
-        name="repeat-password"
-        autoComplete="new-password"
-        placeholder={t("repeat_password", "重复密码")}
-        value={repeated}
-        onChanged={setRepeated}
-      />
+      {fields}
       <LoadingButton label={t("common.change", "修改")} busy={busy} />
     </form>
   );

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { type ForgetProof, PasswordForgetVerifyAction } from "~/actions/session/password_forget";
 import { nav } from "~/base/nav";
-import { showErrorToast } from "~/base/toast";
+import { showOperationError } from "~/base/operation_error";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { phoneWithoutCountryCode } from "~/store/entries/display_name";
@@ -47,7 +47,7 @@ export function PasswordResetPage() {
     const { ok, reason } = await perform(new PasswordForgetVerifyAction({ proof }));
     // Whoever has gone back meanwhile stays there.
     if (ok) setStep((now) => (now === step ? { name: "PASSWORD", proof } : now));
-    else if (reason) showErrorToast(reason);
+    else showOperationError(reason);
   };
 
   const view = () => {

@@ -1,4 +1,4 @@
-import { DeviceLogoutAction } from "~/actions/me/device";
+import { DeviceDeleteAction, DeviceLogoutAction } from "~/actions/me/device";
 import { showOperationError } from "~/base/operation_error";
 import { formatTimestamp } from "~/base/time_format";
 import { showSuccessToast } from "~/base/toast";
@@ -7,6 +7,7 @@ import { scaledSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { useTwelveHour } from "~/common/useTwelveHour";
 import type * as dto from "~/dto";
+import type { Action } from "~/store/event_bus";
 import { perform } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { deviceIcon } from "./device_icon";
@@ -15,10 +16,12 @@ import styles from "./LoginDeviceItem.module.css";
 interface LoginDeviceItemProps {
   readonly device: dto.UserDevice;
   readonly isThisDevice: boolean;
+  /** Someone wanted it off the list, whether that succeeded or not. */
+  readonly onDeleted?: () => void;
 }
 
-/** One of my devices, and the way to sign it out from here. */
-export function LoginDeviceItem({ device, isThisDevice }: LoginDeviceItemProps) {
+/** One of my devices, and the way to sign it out from here or to forget it. */
+export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDeviceItemProps) {
   const { t, languageTag } = useTranslation("pages.login_device_page.widgets.login_device_item");
   const twelveHour = useTwelveHour();
   const { deviceInfo } = device.userDeviceInfo;
@@ -26,15 +29,29 @@ export function LoginDeviceItem({ device, isThisDevice }: LoginDeviceItemProps) 
   const { ipName, ipNameI18n } = userLoginInfo.userLastIp;
   const place = ipNameI18n[languageTag] || ipName || t("unknown_ip_name", "未知");
 
-  const logOut = async () => {
-    const confirmed = await showConfirmDialog({
-      title: t("logout_on_device.title", "设备退出登录"),
-      content: t("logout_on_device.content", "是否在该设备上退出登录？"),
-    });
-    if (!confirmed) return;
-    const { ok, reason } = await perform(new DeviceLogoutAction({ userLoginId }));
+  const isSignedIn = userLoginInfo.userLogoutAt === 0n;
+
+  const act = async (question: { title: string; content: string }, action: Action) => {
+    if (!(await showConfirmDialog(question))) return false;
+    const { ok, reason } = await perform(action);
     if (ok) showSuccessToast(t("common.operation_success", "操作成功"));
     else showOperationError(reason);
+    return true;
+  };
+  const logOut = () => {
+    const question = {
+      title: t("logout_on_device.title", "设备退出登录"),
+      content: t("logout_on_device.content", "是否在该设备上退出登录？"),
+    };
+    return act(question, new DeviceLogoutAction({ userLoginId }));
+  };
+  const forget = async () => {
+    const question = {
+      title: t("delete_device.title", "删除设备"),
+      content: t("delete_device.content", "设备删除后，该设备的登录信息将从列表移除"),
+    };
+    const { userDeviceId } = device;
+    if (await act(question, new DeviceDeleteAction({ userDeviceId }))) onDeleted?.();
   };
   return (
     <section className={styles.device}>
@@ -55,8 +72,8 @@ export function LoginDeviceItem({ device, isThisDevice }: LoginDeviceItemProps) 
       {isThisDevice ? (
         <span className={styles.own}>{t("this_device", "本设备")}</span>
       ) : (
-        <button type="button" className={styles.button} onClick={logOut}>
-          {t("common.logout", "退出登录")}
+        <button type="button" className={styles.button} onClick={isSignedIn ? logOut : forget}>
+          {isSignedIn ? t("common.logout", "退出登录") : t("common.delete", "删除")}
         </button>
       )}
     </section>

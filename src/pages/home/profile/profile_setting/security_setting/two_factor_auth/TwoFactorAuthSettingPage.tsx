@@ -1,0 +1,107 @@
+import { TwoFactorAuthUpdateAction } from "~/actions/me/account";
+import { nav } from "~/base/nav";
+import { iconTwoFactorAuthOtp } from "~/common/icons";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { perform } from "~/store/store";
+import { CellGroup } from "~/widgets/cell/CellGroup";
+import { ListCell } from "~/widgets/cell/ListCell";
+import { SwitchCell } from "~/widgets/cell/SwitchCell";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+import { TagBadge } from "~/widgets/lm_tag_badges/TagBadge";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { showActionSheet } from "~/widgets/sheet/action_sheet";
+import styles from "./TwoFactorAuthSettingPage.module.css";
+
+type Change = ConstructorParameters<typeof TwoFactorAuthUpdateAction>[0]["change"];
+
+/** Whether a password is enough, and what else there is. */
+export function TwoFactorAuthSettingPage() {
+  const { t } = useTranslation(
+    "pages.home.profile.profile_setting.security_setting.two_factor_auth",
+  );
+  const enabled = useStoreSelector(({ profile }) => {
+    const { otp, email, phone } = profile.userSecret?.userTwoFactorAuth ?? {};
+    const hasOtp = otp?.enableOtp ?? false;
+    return { any: hasOtp || email?.enableEmail || phone?.enablePhone || false, otp: hasOtp };
+  });
+
+  const ask = async (question: { title: string; content: string }, change: Change) => {
+    if (!(await showConfirmDialog(question))) return;
+    const { value: uri } = await perform(new TwoFactorAuthUpdateAction({ change }));
+    if (uri) nav.push("/home/profile/setting/security/twoFactorAuth/otp/qrCode", { uri });
+  };
+  const toggle = (isOn: boolean) =>
+    isOn
+      ? ask(
+          {
+            title: t("two_factor_auth.enable.title", "确定要开启两步验证吗？"),
+            content: t(
+              "two_factor_auth.enable.content",
+              "开启后，密码登录或执行敏感操作时会通过动态口令 OTP 等方式进行二次验证，以提高账号安全性",
+            ),
+          },
+          "enable",
+        )
+      : ask(
+          {
+            title: t("two_factor_auth.disable.title", "确定要关闭两步验证吗？"),
+            content: t(
+              "two_factor_auth.disable.content",
+              "关闭后，执行敏感操作时将不会有二次验证，若账号密码泄露或已登录设备丢失，账号安全可能存在风险",
+            ),
+          },
+          "disable",
+        );
+  const reset = () =>
+    ask(
+      {
+        title: t("otp.reset.title", "确定要重置动态口令 OTP 吗？"),
+        content: t(
+          "otp.reset.content",
+          "重置后，您需要重新扫描动态口令 OTP 的二维码，之前的二维码将失效。若您无法进行重置，请联系管理员。",
+        ),
+      },
+      "resetOtp",
+    );
+  const offerReset = () =>
+    showActionSheet([
+      enabled?.otp
+        ? { label: t("otp.reset", "重置"), onTap: () => void reset() }
+        : { label: t("otp.reset", "重置"), tone: "quiet" },
+    ]);
+
+  return (
+    <PageNavBar title={t("title", "两步验证")} safeArea>
+      <CellGroup>
+        <SwitchCell
+          title={t("enable_two_factor_auth", "两步验证")}
+          subtitle={t(
+            "enable_two_factor_auth.hint",
+            "启用后，密码登录或进行敏感操作时会进行二次验证",
+          )}
+          isOn={enabled?.any ?? false}
+          onChanged={toggle}
+        />
+      </CellGroup>
+      <CellGroup title={t("two_factor_auth_methods", "两步验证方式")}>
+        <ListCell
+          className={styles.method}
+          icon={iconTwoFactorAuthOtp}
+          title={
+            <span className={styles.title}>
+              {t("otp.title", "动态口令 OTP")}
+              {enabled?.otp ? (
+                <TagBadge text={t("common.enabled", "已启用")} color="green" />
+              ) : (
+                <TagBadge text={t("common.disabled", "已关闭")} color="gray" />
+              )}
+            </span>
+          }
+          subtitle={t("otp.desc", "动态口令是动态的一次性密码，由 6 位数字组成")}
+          onTap={offerReset}
+        />
+      </CellGroup>
+    </PageNavBar>
+  );
+}
