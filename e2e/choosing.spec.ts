@@ -1,7 +1,9 @@
 import type { Page } from "@playwright/test";
+import { writeMsgText } from "~/base/token";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { signedInBefore } from "./signed_in_before";
+import { talk } from "./talk";
 
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 const entries = (page: Page) =>
@@ -108,4 +110,52 @@ test("a large department shows all its people as one scrolls", async ({ ann, bob
   await chosen.getByRole("button", { name: "移除" }).first().click();
   await chosen.getByRole("button", { name: "确定 (1)" }).click();
   await expect(page.getByRole("navigation"), "home again").toBeVisible();
+});
+
+test("who hasn't got it stays chosen, and gets it at the next try", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  const { page } = ann;
+  const chats = [await talk(server, ann, bob), await talk(server, ann, cat)];
+  const texts = async () => {
+    const all = await Promise.all(chats.map((chat) => chat.texts()));
+    return all.map((said) => said.slice(-2));
+  };
+  const before = await texts();
+  await begin(ann);
+  await ann.lab(async ({ screens, member, actions }) => {
+    await member.until((state) => state.uiMessagePage.chatListLoaded);
+    await screens.show();
+    void screens.sendToChosen({
+      title: "转发消息",
+      msgs: () => [actions.textMsg("周会改到三点")],
+      sentText: "转发成功",
+      failedText: "转发失败",
+    });
+  });
+
+  await tap(page, "多选");
+  for (const { name } of [bob, cat]) await page.getByRole("checkbox", { name }).click();
+  await tap(page, "确定 (2)");
+  await page.getByPlaceholder("留言").fill("{{mention:all}} 别迟到");
+  await tap(page, "取消");
+  expect(await texts()).toEqual(before);
+
+  server.interfere("msgSend", { fail: 500, times: 1 });
+  await tap(page, "确定 (2)");
+  await tap(page, "发送");
+  await expect(page.getByRole("alert")).toHaveText("转发失败");
+  await tap(page, "确定 (1)");
+  await tap(page, "发送");
+  await expect(page.getByRole("alert")).toHaveText("转发成功");
+  await expect(page.getByRole("navigation"), "home again").toBeVisible();
+
+  const note = writeMsgText([{ text: "{{mention:all}} 别迟到" }]);
+  expect(await texts()).toEqual([
+    ["周会改到三点", note],
+    ["周会改到三点", note],
+  ]);
 });

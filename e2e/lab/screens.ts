@@ -7,6 +7,7 @@ import { LayoutPage } from "~/pages/layout/LayoutPage";
 import { platform } from "~/platform";
 
 export { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
+export { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 
 export async function show(): Promise<void> {
   await restoreAppearance();

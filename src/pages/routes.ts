@@ -73,6 +73,9 @@ export const routes = {
       (await import("~/widgets/lm_chat_selector/ChatSelectorSelectedPage"))
         .ChatSelectorSelectedPage,
   ),
+  "/common/recipients": page(
+    async () => (await import("~/widgets/lm_message_confirm_dialog/RecipientsPage")).RecipientsPage,
+  ),
   "/common/webview": page(
     async () => (await import("~/widgets/lm_webview/LmWebViewPage")).LmWebViewPage,
   ),

@@ -1,9 +1,6 @@
-import { useId } from "react";
-import { iconClear, iconSearch } from "~/common/icons";
-import { keyboardKeep } from "~/common/keyboard";
+import { iconSearch } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
-import { useTranslation } from "~/common/useTranslation";
-import styles from "./SearchBar.module.css";
+import { FilledField } from "./field/FilledField";
 
 interface SearchBarProps {
   readonly value: string;
@@ -14,35 +11,13 @@ interface SearchBarProps {
   readonly autoFocus?: boolean;
 }
 
-export function SearchBar(props: SearchBarProps) {
-  const { value, placeholder, onChanged, showIcon = true, autoFocus } = props;
-  const { t } = useTranslation("widgets.search_bar");
-  const id = useId();
+export function SearchBar({ showIcon = true, ...field }: SearchBarProps) {
   return (
-    <label htmlFor={id} className={styles.bar} onMouseDown={keyboardKeep}>
-      {showIcon && <LmIcon icon={iconSearch} size={16} />}
-      <input
-        id={id}
-        type="search"
-        enterKeyHint="search"
-        className={styles.input}
-        aria-label={placeholder}
-        // biome-ignore lint/a11y/noAutofocus: pages that are there for searching start with the keyboard
-        autoFocus={autoFocus}
-        value={value}
-        placeholder={placeholder}
-        onChange={(event) => onChanged(event.target.value)}
-      />
-      {value && (
-        <button
-          type="button"
-          className={styles.clear}
-          aria-label={t("clear", "清除")}
-          onClick={() => onChanged("")}
-        >
-          <LmIcon icon={iconClear} size={18} />
-        </button>
-      )}
-    </label>
+    <FilledField
+      {...field}
+      type="search"
+      enterKeyHint="search"
+      start={showIcon && <LmIcon icon={iconSearch} size={16} />}
+    />
   );
 }

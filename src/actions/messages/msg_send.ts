@@ -18,26 +18,31 @@ import { msgUploadAll } from "./msg_upload_all";
 /** From when on a message shows that it is still being sent. */
 const SLOW_MS = 1000;
 
-interface Target {
+export interface MsgTarget {
   /** A chat's id, or that of a user, to whom it goes in private. */
   readonly target: string;
   readonly targetIsUser?: boolean;
 }
 
+/** What a message says, wherever it goes. */
+export interface MsgToSend {
+  readonly msgType: dto.MsgType;
+  readonly msgContent: dto.MsgContent;
+  /** Files that go up first. */
+  readonly uploadList?: readonly UiMsgUpload[];
+}
+
 /** Ends when the server has the message, or fails. Then it stands in its chat as failed. */
 export class MsgSendAction extends action<
-  Target & {
-    msgType: dto.MsgType;
-    msgContent: dto.MsgContent;
-    replyMsgId?: string;
-    /** Files that go up first. */
-    uploadList?: readonly UiMsgUpload[];
-    /** It shows in its chat. */
-    onQueued?: () => void;
-  }
+  MsgTarget &
+    MsgToSend & {
+      replyMsgId?: string;
+      /** It shows in its chat, under this id until the server has confirmed it. */
+      onQueued?: (msgId: string) => void;
+    }
 >() {}
 
-export class TextMsgSendAction extends action<Target & { text: string }>() {}
+export class TextMsgSendAction extends action<MsgTarget & { text: string }>() {}
 
 /** Sends a failed message again, from the end of its chat. */
 export class MsgResendAction extends action<{ msgId: string }>() {}
@@ -52,18 +57,13 @@ export function msgSendReducersRegister() {
     // On its way before anything is drawn, and before a notice that I have stopped typing: the other's
     // device holds back what follows a push closely.
     const delivered = msgDeliver(msg.msgId);
-    onQueued?.();
+    onQueued?.(msg.msgId);
     await delivered;
   });
 
   registerReducer(TextMsgSendAction, async ({ text, ...target }) => {
     if (text === "") return;
-    const content = writeMsgText([{ text }]);
-    const body = { case: "text", value: dto.make(dto.MsgTextSchema, { content }) } as const;
-    const msgContent = dto.make(dto.MsgContentSchema, { body });
-    const sent = await perform(
-      new MsgSendAction({ ...target, msgType: dto.MsgType.TEXT, msgContent }),
-    );
+    const sent = await perform(new MsgSendAction({ ...target, ...textMsg(text) }));
     if (!sent.ok) throw new QuietRefusal(sent.reason);
   });
 
@@ -72,6 +72,13 @@ export function msgSendReducersRegister() {
     updateState((state) => msgResendRestamp(state, msgId));
     if (currentState() !== before) await msgDeliver(msgId);
   });
+}
+
+/** A text that is sent as it stands. What looks like a token in it does nothing. */
+export function textMsg(text: string): MsgToSend {
+  const value = dto.make(dto.MsgTextSchema, { content: writeMsgText([{ text }]) });
+  const msgContent = dto.make(dto.MsgContentSchema, { body: { case: "text", value } });
+  return { msgType: dto.MsgType.TEXT, msgContent };
 }
 
 async function msgDeliver(msgId: string): Promise<void> {

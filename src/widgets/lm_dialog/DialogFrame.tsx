@@ -5,14 +5,16 @@ interface DialogFrameProps {
   readonly title: string;
   readonly children?: ReactNode;
   readonly buttons: ReactNode;
+  /** Questions stand in the middle, forms begin at the start of the line. */
+  readonly align?: "center" | "start";
 }
 
 /** The box that all dialogs share: a title, what is asked or told, and the buttons below. */
-export function DialogFrame({ title, children, buttons }: DialogFrameProps) {
+export function DialogFrame({ title, children, buttons, align }: DialogFrameProps) {
   const titleId = useId();
   return (
     <div className={styles.frame} role="dialog" aria-modal aria-labelledby={titleId}>
-      <div className={styles.content}>
+      <div className={styles.content} style={{ textAlign: align }}>
         <h2 id={titleId} className={styles.title}>
           {title}
         </h2>

@@ -1,0 +1,87 @@
+/** The same messages for several chats and people. */
+
+import { privateChatId } from "~/actions/chat_list/private_chat";
+import { refusalOf } from "~/base/refusal";
+import { getMsg } from "~/store/entries/lookup";
+import { isMsgDeleted } from "~/store/entries/msg_predicates";
+import { currentState, type Outcome, perform } from "~/store/store";
+import {
+  MsgResendAction,
+  MsgSendAction,
+  type MsgTarget,
+  type MsgToSend,
+  textMsg,
+} from "./msg_send";
+
+/** What came of it for one target. */
+export type Delivery = Outcome & {
+  /** Everything has arrived but the note. */
+  readonly isNoteLost?: boolean;
+};
+
+/** One message in one chat. Each call tries to get it there, until it has arrived. */
+type Copy = () => Promise<Outcome>;
+
+const done: Outcome = { ok: true, value: undefined };
+
+/**
+ * Sends messages to several targets, and then a note to each whom they have reached. Those whom not all has
+ * reached may be tried again: they get what is missing, nothing twice, and what stands in their chats as
+ * failed goes from there.
+ */
+export class MsgFanOut {
+  /** By chat, and there by the message or the note's text. */
+  private readonly underway = new Map<string, Map<MsgToSend | string, Copy>>();
+
+  constructor(private readonly msgs: readonly MsgToSend[]) {}
+
+  /** Gives what came of it for each target, in their order. */
+  send(targets: readonly MsgTarget[], note = ""): Promise<Delivery[]> {
+    return Promise.all(targets.map((target) => this.sendTo(target, note)));
+  }
+
+  private async sendTo({ target, targetIsUser }: MsgTarget, note: string): Promise<Delivery> {
+    let chatId = target;
+    try {
+      if (targetIsUser) chatId = await privateChatId(target);
+    } catch (error) {
+      return { ok: false, reason: refusalOf(error) };
+    }
+
+    const copies = this.underway.get(chatId) ?? new Map<MsgToSend | string, Copy>();
+    this.underway.set(chatId, copies);
+    const deliver = (key: MsgToSend | string, msg: MsgToSend) => {
+      const copy = copies.get(key) ?? copyFor(chatId, msg);
+      copies.set(key, copy);
+      return copy();
+    };
+    const outcomes = await Promise.all(this.msgs.map((msg) => deliver(msg, msg)));
+    const failure = outcomes.find(({ ok }) => !ok);
+    if (failure) return failure;
+    const noted = note ? await deliver(note, textMsg(note)) : done;
+    if (!noted.ok) return { ...noted, isNoteLost: true };
+
+    this.underway.delete(chatId); // whoever is chosen again gets it again
+    return done;
+  }
+}
+
+function copyFor(chatId: string, msg: MsgToSend): Copy {
+  let msgId: string | undefined;
+  let outcome: Outcome | undefined;
+  return async () => {
+    if (outcome?.ok) return outcome;
+    const failed = getMsg(currentState(), msgId);
+    // Its answer got lost, but not the message: the server's own copy has taken its place.
+    if (msgId && !failed) outcome = done;
+    else if (failed && !isMsgDeleted(failed)) {
+      outcome = await perform(new MsgResendAction({ msgId: failed.msgId }));
+    } else {
+      const onQueued = (queuedId: string) => {
+        msgId = queuedId;
+      };
+      outcome = await perform(new MsgSendAction({ ...msg, target: chatId, onQueued }));
+    }
+    return outcome;
+  };
+}

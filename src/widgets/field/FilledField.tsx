@@ -1,0 +1,46 @@
+import { type ComponentProps, type ReactNode, useId } from "react";
+import { iconClear } from "~/common/icons";
+import { keyboardKeep } from "~/common/keyboard";
+import { LmIcon } from "~/common/LmIcon";
+import { useTranslation } from "~/common/useTranslation";
+import styles from "./FilledField.module.css";
+
+interface FilledFieldProps
+  extends Omit<ComponentProps<"input">, "id" | "value" | "onChange" | "className"> {
+  readonly value: string;
+  /** Stands in the empty field, and is its name for screen readers. */
+  readonly placeholder: string;
+  /** Also called with "" when the field is cleared. */
+  readonly onChanged: (text: string) => void;
+  /** An icon at the beginning of the field. */
+  readonly start?: ReactNode;
+}
+
+/** One line of text on a ground of its own, with a button that clears it. */
+export function FilledField({ placeholder, onChanged, start, ...input }: FilledFieldProps) {
+  const { t } = useTranslation("widgets.search_bar");
+  const id = useId();
+  return (
+    <label htmlFor={id} className={styles.bar} onMouseDown={keyboardKeep}>
+      {start}
+      <input
+        {...input}
+        id={id}
+        className={styles.input}
+        aria-label={placeholder}
+        placeholder={placeholder}
+        onChange={(event) => onChanged(event.target.value)}
+      />
+      {input.value && (
+        <button
+          type="button"
+          className={styles.clear}
+          aria-label={t("clear", "清除")}
+          onClick={() => onChanged("")}
+        >
+          <LmIcon icon={iconClear} size={18} />
+        </button>
+      )}
+    </label>
+  );
+}

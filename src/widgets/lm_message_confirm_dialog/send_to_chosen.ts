@@ -1,0 +1,55 @@
+import { MsgFanOut } from "~/actions/messages/msg_fan_out";
+import type { MsgToSend } from "~/actions/messages/msg_send";
+import { translator } from "~/base/text";
+import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { chatSelect, recipientOptions } from "~/widgets/lm_chat_selector/chat_select";
+import { confirmSendDialog, type SendPreview } from "./confirm_send_dialog";
+
+interface SendToChosenOptions {
+  readonly title: string;
+  readonly maxCount?: number;
+  readonly preview?: SendPreview;
+  /**
+   * What they get, asked for once the member has confirmed. Nothing when it can't be sent any more: whoever
+   * gives nothing says why.
+   */
+  readonly msgs: () => readonly MsgToSend[] | undefined;
+  /** "转发成功", once all have got it. */
+  readonly sentText: string;
+  readonly failedText: string;
+}
+
+const t = translator("widgets.lm_message_confirm_dialog");
+
+/**
+ * Lets the member choose chats and people, and sends them the same. Whom it hasn't reached stays chosen for
+ * another try. True once all have got it, false when the member left before.
+ */
+export async function sendToChosen(options: SendToChosenOptions): Promise<boolean> {
+  const { title, maxCount, preview, sentText, failedText } = options;
+  let fanOut: MsgFanOut | undefined;
+  let note = "";
+  const chosen = await chatSelect({
+    ...recipientOptions(),
+    title,
+    maxCount,
+    onConfirm: async (chats) => {
+      const decision = await confirmSendDialog({ chats, preview, note });
+      note = decision.note;
+      if (!decision.confirmed) return chats;
+      const msgs = fanOut ? undefined : options.msgs();
+      if (msgs) fanOut = new MsgFanOut(msgs);
+      if (!fanOut) return chats;
+
+      const targets = chats.map(({ type, id }) => ({ target: id, targetIsUser: type === "USER" }));
+      const deliveries = await fanOut.send(targets, note);
+      const failure = deliveries.find(({ ok, isNoteLost }) => !ok && !isNoteLost);
+      if (failure) showErrorToast(failure.reason ?? failedText);
+      else if (deliveries.some(({ isNoteLost }) => isNoteLost)) {
+        showErrorToast(t("merge_forward_msg_send_text.fail", "留言失败"));
+      } else showSuccessToast(sentText);
+      return chats.filter((_, index) => !deliveries[index]?.ok);
+    },
+  });
+  return chosen !== undefined;
+}
