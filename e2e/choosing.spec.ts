@@ -112,7 +112,7 @@ test("a large department shows all its people as one scrolls", async ({ ann, bob
   await expect(page.getByRole("navigation"), "home again").toBeVisible();
 });
 
-test("who hasn't got it stays chosen, and gets it at the next try", async ({
+test("who hasn't got all stays chosen, and gets what is missing at the next try", async ({
   server,
   ann,
   bob,
@@ -120,10 +120,7 @@ test("who hasn't got it stays chosen, and gets it at the next try", async ({
 }) => {
   const { page } = ann;
   const chats = [await talk(server, ann, bob), await talk(server, ann, cat)];
-  const texts = async () => {
-    const all = await Promise.all(chats.map((chat) => chat.texts()));
-    return all.map((said) => said.slice(-2));
-  };
+  const texts = async () => (await Promise.all(chats.map((chat) => chat.texts()))).flat();
   const before = await texts();
   await begin(ann);
   await ann.lab(async ({ screens, member, actions }) => {
@@ -131,7 +128,7 @@ test("who hasn't got it stays chosen, and gets it at the next try", async ({
     await screens.show();
     void screens.sendToChosen({
       title: "转发消息",
-      msgs: () => [actions.textMsg("周会改到三点")],
+      msgs: () => ["周会改到三点", "带上电脑"].map(actions.textMsg),
       sentText: "转发成功",
       failedText: "转发失败",
     });
@@ -144,18 +141,30 @@ test("who hasn't got it stays chosen, and gets it at the next try", async ({
   await tap(page, "取消");
   expect(await texts()).toEqual(before);
 
+  const answer = page.getByRole("alert");
   server.interfere("msgSend", { fail: 500, times: 1 });
   await tap(page, "确定 (2)");
   await tap(page, "发送");
-  await expect(page.getByRole("alert")).toHaveText("转发失败");
+  await expect(answer).toHaveText("转发失败");
+
+  const sentCount = server.asked("msgSend").length;
+  server.interfere("msgSend", { answerDelayMs: 500, times: 1 });
   await tap(page, "确定 (1)");
   await tap(page, "发送");
-  await expect(page.getByRole("alert")).toHaveText("转发成功");
+  await expect.poll(() => server.asked("msgSend").length).toBe(sentCount + 1);
+  server.interfere("msgSend", { fail: 500, times: 1 });
+  await expect(answer).toHaveText("留言失败");
+
+  await tap(page, "确定 (1)");
+  await tap(page, "发送");
+  await expect(answer).toHaveText("转发成功");
   await expect(page.getByRole("navigation"), "home again").toBeVisible();
 
   const note = writeMsgText([{ text: "{{mention:all}} 别迟到" }]);
-  expect(await texts()).toEqual([
-    ["周会改到三点", note],
-    ["周会改到三点", note],
+  const news = await Promise.all(chats.map(async (chat) => (await chat.texts()).slice(-3)));
+  expect(news).toEqual([
+    ["带上电脑", "周会改到三点", note],
+    ["周会改到三点", "带上电脑", note],
   ]);
+  expect(await texts()).toHaveLength(before.length + 6);
 });

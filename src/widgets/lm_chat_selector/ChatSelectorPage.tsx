@@ -12,6 +12,7 @@ import { ChatSelectorSelectedBar } from "./ChatSelectorSelectedBar";
 import type { ChatSelectorItem, ChatSelectorOptions } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
 import { GroupMemberList } from "./GroupMemberList";
+import { itemsFetch } from "./item_facts";
 import { MentionMemberList } from "./MentionMemberList";
 import { WaitingMark } from "./WaitingMark";
 
@@ -24,6 +25,7 @@ export function ChatSelectorPage({ answer }: ChatSelectorPageProps) {
   const { t } = useTranslation("widgets.lm_chat_selector");
   const { controller, options, multiple, chosen, isWaiting, isDone } = useChatSelector();
   const [search, setSearch] = useState("");
+  useEffect(() => itemsFetch(options.selected ?? []), [options]);
   useEffect(() => {
     if (isDone) answer(chosen);
   }, [isDone, chosen, answer]);

@@ -3,8 +3,6 @@ import { UserFetchAction } from "~/actions/records";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { recentChats } from "~/store/chat_list/recent_chats";
-import { isPrivateChat } from "~/store/entries/chat_predicates";
-import { privateChatPeerId } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import { currentState, emit } from "~/store/store";
 import { AwaitedView } from "~/widgets/AwaitedView";
@@ -13,6 +11,7 @@ import { VirtualList } from "~/widgets/VirtualList";
 import { ChatSelectorRow } from "./ChatSelectorRow";
 import { type ChatSelectorItem, type ChatSelectorOptions, itemKey } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
+import { chatItem } from "./item_facts";
 
 /** My recent chats, in the order of the chat list. */
 export function ChatSelectorRecentList() {
@@ -64,12 +63,6 @@ function recentItems(
   state: VamuxContext,
   types: ChatSelectorOptions["types"],
 ): readonly ChatSelectorItem[] {
-  return recentChats(state)
-    .map((chat) => {
-      const peerId = isPrivateChat(chat) && privateChatPeerId(state, chat);
-      return peerId
-        ? ({ type: "USER", id: peerId } as const)
-        : ({ type: "GROUP", id: chat.chatId } as const);
-    })
-    .filter(({ type }) => types.includes(type));
+  const items = recentChats(state).map((chat) => chatItem(state, chat));
+  return items.filter(({ type }) => types.includes(type));
 }

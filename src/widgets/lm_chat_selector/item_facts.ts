@@ -1,5 +1,7 @@
+import { ChatBatchFetchAction, DepartmentFetchAction, UserFetchAction } from "~/actions/records";
 import { translate } from "~/base/text";
 import type * as dto from "~/dto";
+import { isPrivateChat } from "~/store/entries/chat_predicates";
 import {
   chatAvatar,
   chatDisplayName,
@@ -7,9 +9,16 @@ import {
   userBaseLocalizedName,
   userDisplayName,
 } from "~/store/entries/display_name";
-import { getChat, getDepartment, getUser, getUserDepartment } from "~/store/entries/lookup";
-import type { VamuxContext } from "~/store/records";
-import type { ChatSelectorItem } from "./chat_select";
+import {
+  getChat,
+  getDepartment,
+  getUser,
+  getUserDepartment,
+  privateChatPeerId,
+} from "~/store/entries/lookup";
+import type { UiChat, VamuxContext } from "~/store/records";
+import { emit } from "~/store/store";
+import type { ChatSelectorItem, ChatSelectorType } from "./chat_select";
 
 interface ItemFacts {
   readonly name: string;
@@ -58,4 +67,19 @@ export function itemFacts(
     case "MENTION_ALL_USER":
       return { name: translate("common.mention_all_members", "所有人") };
   }
+}
+
+/** A chat as it is chosen. */
+export function chatItem(state: VamuxContext, chat: UiChat): ChatSelectorItem {
+  const peerId = isPrivateChat(chat) && privateChatPeerId(state, chat);
+  return peerId ? { type: "USER", id: peerId } : { type: "GROUP", id: chat.chatId };
+}
+
+/** Gets the records of entries that are known by their ids alone. */
+export function itemsFetch(items: readonly ChatSelectorItem[]): void {
+  const idsOf = (type: ChatSelectorType) =>
+    items.flatMap((item) => (item.type === type ? item.id : []));
+  emit(new UserFetchAction({ userIds: idsOf("USER") }));
+  emit(new ChatBatchFetchAction({ chatIds: idsOf("GROUP") }));
+  emit(new DepartmentFetchAction({ departmentIds: idsOf("DEPARTMENT") }));
 }

@@ -2,11 +2,8 @@ import { useState } from "react";
 import { useTranslation } from "~/common/useTranslation";
 import { FilledField } from "~/widgets/field/FilledField";
 import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
-import { DialogFrame } from "~/widgets/lm_dialog/DialogFrame";
 import type { SendConfirmDecision, SendPreview } from "./confirm_send_dialog";
-import styles from "./ForwardConfirmDialog.module.css";
-import { MessageConfirmButtons } from "./MessageConfirmButtons";
-import { MessageConfirmRecipients } from "./MessageConfirmRecipients";
+import { MessageConfirmFrame } from "./MessageConfirmFrame";
 import { SendPreviewView } from "./SendPreviewView";
 
 interface ForwardConfirmDialogProps {
@@ -23,16 +20,13 @@ export function ForwardConfirmDialog(props: ForwardConfirmDialogProps) {
   const { t } = useTranslation("widgets.lm_dialog.lm_message_confirm_dialog");
   const [note, setNote] = useState(initialNote);
   return (
-    <DialogFrame
+    <MessageConfirmFrame
       title={title ?? t("forward_to", "转发给:")}
-      align="start"
-      buttons={<MessageConfirmButtons onAnswer={(confirmed) => onDecision({ confirmed, note })} />}
+      chats={chats}
+      onAnswer={(confirmed) => onDecision({ confirmed, note })}
     >
-      <div className={styles.form}>
-        <MessageConfirmRecipients chats={chats} />
-        {preview && <SendPreviewView preview={preview} />}
-        <FilledField value={note} placeholder={t("message", "留言")} onChanged={setNote} />
-      </div>
-    </DialogFrame>
+      {preview && <SendPreviewView preview={preview} />}
+      <FilledField value={note} placeholder={t("message", "留言")} onChanged={setNote} />
+    </MessageConfirmFrame>
   );
 }

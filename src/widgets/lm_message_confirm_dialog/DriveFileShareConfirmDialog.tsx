@@ -1,0 +1,72 @@
+import { useState } from "react";
+import { useTranslation } from "~/common/useTranslation";
+import { DriveAccess } from "~/dto";
+import { ListCell } from "~/widgets/cell/ListCell";
+import { SwitchCell } from "~/widgets/cell/SwitchCell";
+import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
+import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
+import { showActionSheet } from "~/widgets/sheet/action_sheet";
+import styles from "./DriveFileShareConfirmDialog.module.css";
+import { MessageConfirmFrame } from "./MessageConfirmFrame";
+
+interface DriveShareDecision {
+  /** What they may do with the files. */
+  readonly access: DriveAccess;
+  /** Whether each chat gets a message about it. */
+  readonly sendMessageNotification: boolean;
+}
+
+/** Asks what those may do with whom files of the drive are shared. Nothing when they aren't to be shared. */
+export function openDriveShareConfirm(
+  chats: readonly ChatSelectorItem[],
+): Promise<DriveShareDecision | undefined> {
+  return showAppDialog<DriveShareDecision>((close) => (
+    <DriveFileShareConfirmDialog chats={chats} onDecision={close} />
+  ));
+}
+
+interface DriveFileShareConfirmDialogProps {
+  readonly chats: readonly ChatSelectorItem[];
+  readonly onDecision: (decision?: DriveShareDecision) => void;
+}
+
+function DriveFileShareConfirmDialog({ chats, onDecision }: DriveFileShareConfirmDialogProps) {
+  const { t } = useTranslation("widgets.lm_dialog.drive_file_share_confirm_dialog");
+  const [access, setAccess] = useState(DriveAccess.DRIVE_ACCESS_READ);
+  const [sendMessageNotification, setNotification] = useState(false);
+  const choices = [
+    [DriveAccess.DRIVE_ACCESS_MANAGE, t("common.permission.can_manage", "可管理")],
+    [DriveAccess.DRIVE_ACCESS_WRITE, t("common.permission.can_edit", "可编辑")],
+    [DriveAccess.DRIVE_ACCESS_READ, t("common.permission.can_read", "可阅读")],
+  ] as const;
+  const choose = () =>
+    showActionSheet(
+      choices.map(([choice, label]) => ({
+        label,
+        checked: choice === access,
+        tone: choice === access ? "primary" : "plain",
+        onTap: () => setAccess(choice),
+      })),
+    );
+  return (
+    <MessageConfirmFrame
+      title={t("share_drive_file_to", "分享云盘文件给:")}
+      chats={chats}
+      confirmLabel={t("common.confirm", "确定")}
+      onAnswer={(isSure) => onDecision(isSure ? { access, sendMessageNotification } : undefined)}
+    >
+      <div className={styles.cells}>
+        <ListCell
+          title={t("share_access", "共享权限")}
+          value={choices.find(([choice]) => choice === access)?.[1]}
+          onTap={() => void choose()}
+        />
+        <SwitchCell
+          title={t("send_msg_info", "发送消息通知")}
+          isOn={sendMessageNotification}
+          onChanged={setNotification}
+        />
+      </div>
+    </MessageConfirmFrame>
+  );
+}

@@ -1,0 +1,33 @@
+import { button, row, tell } from "~/gallery/arrange";
+import { longName } from "~/gallery/people";
+import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
+import { confirmSendDialog } from "./confirm_send_dialog";
+import { openDriveShareConfirm } from "./DriveFileShareConfirmDialog";
+import { openSendFileConfirm } from "./SendFileConfirmDialog";
+
+const groups = (...numbers: number[]) =>
+  numbers.map((number): ChatSelectorItem => ({ type: "GROUP", id: `group ${number}` }));
+const file = (name: string, size: number) => new File([new Uint8Array(size)], name);
+
+export const piece = row(
+  button("forward one", async () => {
+    const chats = groups(5);
+    const { confirmed, note } = await confirmSendDialog({ chats, preview: { msgIds: ["talk-6"] } });
+    tell(confirmed && note);
+  }),
+  button("forward several", () =>
+    confirmSendDialog({
+      chats: [{ type: "USER", id: "max" }, ...groups(1, 2, 3, 4, 6, 7, 8)],
+      preview: { msgIds: ["talk-1", "talk-2"], isMerge: true },
+      note: longName,
+    }),
+  ),
+  button("send files", async () => {
+    const files = [file(`${longName}.pdf`, 123_456), file("空白", 0), file("a.mp4", 5)];
+    tell((await openSendFileConfirm("group 5", files))?.length);
+  }),
+  button("share drive files", async () => {
+    const decision = await openDriveShareConfirm(groups(1));
+    tell(decision?.access);
+  }),
+);
