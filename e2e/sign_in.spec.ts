@@ -232,6 +232,7 @@ test("with a second factor the password alone lets nobody in", async ({ ann, ser
 
 test("Ann lets a client in from her phone, or not", async ({ ann, server }) => {
   await ann.signIn();
+  await expect.poll(() => server.asked("clientConnectionEstablish")).toHaveLength(1);
   const desktop = await TestClient.signedIn(server.url, ann.phoneNumber);
   const { userAuthInfo } = desktop;
   const ask = async () => {

@@ -1,4 +1,4 @@
-import { type SyntheticEvent, useCallback, useRef, useState } from "react";
+import { type SyntheticEvent, useEffect, useEffectEvent, useRef, useState } from "react";
 import { LoginConfirmAction, type LoginConfirmType } from "~/actions/session/login_confirm";
 import { nav } from "~/base/nav";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
@@ -8,7 +8,7 @@ import { useTranslation } from "~/common/useTranslation";
 import { perform } from "~/store/store";
 import { CheckLine } from "~/widgets/field/CheckLine";
 import { LoadingButton } from "~/widgets/LoadingButton";
-import { useBackRule, useEntry } from "~/widgets/navigator/entry";
+import { useEntry } from "~/widgets/navigator/entry";
 import logo from "../../../assets/brand/logo.svg";
 import styles from "./LoginConfirmPage.module.css";
 
@@ -20,18 +20,17 @@ interface LoginConfirmPageProps {
 /** Another client of mine wants to be let in. It gets one answer, and leaving the page is a no. */
 export function LoginConfirmPage({ session, type }: LoginConfirmPageProps) {
   const { t } = useTranslation("pages.login_confirm");
-  const { id } = useEntry();
+  const entry = useEntry();
   const [isAutoLogin, setAutoLogin] = useState(false);
   const [busy, setBusy] = useState(false);
   const isAnswered = useRef(false);
 
-  const leave = useCallback(() => {
-    nav.close(id);
+  const refuse = useEffectEvent(() => {
     if (isAnswered.current) return;
     isAnswered.current = true;
     void perform(new LoginConfirmAction({ session, type, isAutoLogin, confirmLogin: false }));
-  }, [id, session, type, isAutoLogin]);
-  useBackRule(leave);
+  });
+  useEffect(() => void entry.result.then(() => refuse()), [entry]);
 
   const allow = async (event: SyntheticEvent) => {
     event.preventDefault();
@@ -43,7 +42,7 @@ export function LoginConfirmPage({ session, type }: LoginConfirmPageProps) {
     );
     if (ok) showSuccessToast(t("login_success", "登录成功"));
     else showErrorToast(t("login_failure", "登录失败"));
-    nav.close(id);
+    nav.close(entry.id);
   };
 
   return (
@@ -52,7 +51,7 @@ export function LoginConfirmPage({ session, type }: LoginConfirmPageProps) {
         type="button"
         className={styles.close}
         aria-label={t("common.close", "关闭")}
-        onClick={leave}
+        onClick={() => nav.close(entry.id)}
       >
         <LmIcon icon={iconClose} size={30} />
       </button>
