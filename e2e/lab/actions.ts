@@ -12,6 +12,8 @@ export * from "~/actions/messages/msg_reaction";
 export * from "~/actions/messages/msg_read";
 export * from "~/actions/messages/msg_read_users";
 export * from "~/actions/messages/msg_send";
+export * from "~/actions/messages/sticker";
+export * from "~/actions/messages/sticker_create";
 export * from "~/actions/records";
 export * from "~/actions/session/client_init";
 export * from "~/actions/session/login";

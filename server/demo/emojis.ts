@@ -23,7 +23,7 @@ const heart = (cx: number, cy: number, size: number): Shape => {
   };
 };
 
-const eyes = {
+export const eyes = {
   open: [{ color: ink, shape: both((x) => ellipse(x, 0.41, 0.05, 0.07)) }],
   happy: [{ color: ink, shape: both((x) => arc(x, 0.44, 0.09, -0.09)) }],
   closed: [{ color: ink, shape: both((x) => arc(x, 0.4, 0.09, 0.07)) }],
@@ -58,7 +58,7 @@ const eyes = {
   ],
 } satisfies Record<string, Layer[]>;
 
-const mouths = {
+export const mouths = {
   smile: [{ color: ink, shape: arc(0.5, 0.6, 0.22, 0.17) }],
   grin: [
     { color: "#7d2a22", shape: without(ellipse(0.5, 0.58, 0.25, 0.24), (_, y) => y < 0.58) },

@@ -9,6 +9,7 @@ import { hold } from "./history";
 import { departments, newcomer, partners, people } from "./people";
 import { picture } from "./pictures";
 import { emblem, portrait } from "./portraits";
+import { catStickers } from "./stickers";
 import { talks } from "./talks";
 
 /** A company with some weeks of history. Forty of its people have something to say. */
@@ -18,6 +19,7 @@ export function demoWorld(settings: WorldSettings): World {
   addPeople(world);
   addPartners(world);
   addEmojis(world);
+  addStickers(world);
   for (const talk of talks) hold(world, talk);
   return world;
 }
@@ -140,5 +142,30 @@ function addEmojis(world: World): void {
       emojiImage: picture(world, en, () => layers),
     });
     world.emojis.set(emoji.emojiId, emoji);
+  }
+}
+
+/** Everybody has the cat, and some of it among the favourites. */
+function addStickers(world: World): void {
+  const ids = catStickers.map(({ name, layers }) => {
+    const stickerImage = picture(world, name, () => layers);
+    const stickerId = world.newId();
+    const sticker = { stickerId, stickerName: name, stickerImage };
+    world.stickers.set(stickerId, dto.make(dto.StickerSchema, sticker));
+    return stickerId;
+  });
+  const stickerGroupList = [
+    { stickerGroupId: "favorite", stickerIdList: ids.slice(0, 3) },
+    {
+      stickerGroupId: world.newId(),
+      stickerGroupName: "小橘",
+      stickerGroupAvatar: world.stickers.get(ids[0] ?? "")?.stickerImage,
+      stickerIdList: ids,
+    },
+  ];
+  for (const member of world.members.values()) {
+    const userStickerInfoVersion = world.newVersion();
+    const collection = { userStickerInfoVersion, stickerGroupList };
+    member.stickers = dto.make(dto.UserStickerInfoSchema, collection);
   }
 }

@@ -38,10 +38,12 @@ export const emojiOperations = {
     return { sticker };
   },
 
-  userStickerInfoGet: ({ me }, { userStickerInfoVersion }) => ({
-    userStickerInfo:
-      me.stickers.userStickerInfoVersion === userStickerInfoVersion ? undefined : me.stickers,
-  }),
+  /** Who has none yet gets an empty collection. */
+  userStickerInfoGet({ me }, request) {
+    const held = dto.isSet(request, "userStickerInfoVersion") && request.userStickerInfoVersion;
+    const isNews = me.stickers.userStickerInfoVersion !== held;
+    return { userStickerInfo: isNews ? me.stickers : undefined };
+  },
 
   userStickerInfoUpdate({ world, me }, { userStickerInfo }) {
     checkVersion(userStickerInfo.userStickerInfoVersion, me.stickers.userStickerInfoVersion);

@@ -32,6 +32,8 @@ import { msgReadUsersReducersRegister } from "./messages/msg_read_users";
 import { msgReceiveReducersRegister } from "./messages/msg_receive";
 import { msgSendReducersRegister } from "./messages/msg_send";
 import { openChatKeep } from "./messages/open_chat_keep";
+import { stickerReducersRegister } from "./messages/sticker";
+import { stickerCreateReducersRegister } from "./messages/sticker_create";
 import { typingReducersRegister } from "./messages/typing";
 import { unsentKeep } from "./messages/unsent_keep";
 import { recordReducersRegister } from "./records";
@@ -88,6 +90,8 @@ export function storeReducersRegister(): void {
   rtcInvitationKeep();
   sessionKeep();
   settingsReducersRegister();
+  stickerReducersRegister();
+  stickerCreateReducersRegister();
   typingReducersRegister();
   uiGlobalReducersRegister();
   unsentKeep();

@@ -1,3 +1,5 @@
+import { useSyncExternalStore } from "react";
+
 /**
  * The part of the window that the app fills: all of a phone's, and a phone-shaped frame in a wider one.
  * Whatever is laid out by figures asks for it; styles say `cqw` and `cqh`.
@@ -5,6 +7,26 @@
 export function frameRect(): DOMRect {
   const frame = document.querySelector("[data-frame]") ?? document.documentElement;
   return frame.getBoundingClientRect();
+}
+
+let width: number | undefined;
+
+/** The frame's width, for what is laid out by columns. While the window keeps its own, it costs no layout. */
+export function useFrameWidth(): number {
+  return useSyncExternalStore(listenToWidth, () => {
+    width ??= frameRect().width;
+    return width;
+  });
+}
+
+function listenToWidth(listener: () => void): () => void {
+  const measureAnew = () => {
+    width = undefined;
+    listener();
+  };
+  width = undefined; // the window may have changed while nobody listened
+  window.addEventListener("resize", measureAnew);
+  return () => window.removeEventListener("resize", measureAnew);
 }
 
 /**

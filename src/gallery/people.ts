@@ -79,6 +79,8 @@ export function fillStore(): void {
   });
   updateState((state) => {
     const byId = state.chat.byId.set(group.chatId, group);
-    return emojiUpsert(state, emojis).with({ chat: state.chat.with({ byId }) });
+    const next = emojiUpsert(state, emojis);
+    const emoji = next.emoji.with({ initIdList: emojiIds });
+    return next.with({ emoji, chat: state.chat.with({ byId }) });
   });
 }

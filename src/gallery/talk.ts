@@ -43,6 +43,11 @@ const tallPicture = {
   },
 } as const;
 
+const sticker: Content = {
+  case: "sticker",
+  value: { sticker: { stickerId: "s1", stickerImage: avatar } },
+};
+
 const talk: readonly Said[] = [
   { body: { case: "groupCreateNotify", value: { operatorId: ann } } },
   {
@@ -76,6 +81,14 @@ const talk: readonly Said[] = [
     msgPropReply: { replyMsgId: "talk-6" },
     msgPropReaction: {
       reactionList: [{ emojiId: "smile", userIdList: [ann], userTotalCount: 1n }],
+    },
+  },
+  { body: sticker },
+  {
+    by: me,
+    body: sticker,
+    msgPropReaction: {
+      reactionList: [{ emojiId: "smile", userIdList: [ann, max], userTotalCount: 2n }],
     },
   },
   { by: me, text: "还在路上", msgStatus: MsgStatus.SENDING },

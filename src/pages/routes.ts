@@ -64,6 +64,12 @@ export const routes = {
     async () =>
       (await import("./chat/merge_forward/MergeForwardDetailPage")).MergeForwardDetailPage,
   ),
+  "/chat/sticker/edit": page(
+    async () => (await import("./chat/sticker/StickerEditPage")).StickerEditPage,
+  ),
+  "/chat/sticker/group/info": page(
+    async () => (await import("./chat/sticker/StickerGroupInfoPage")).StickerGroupInfoPage,
+  ),
   "/common/chat_selector": page(
     async () => (await import("~/widgets/lm_chat_selector/ChatSelectorPage")).ChatSelectorPage,
     "rise",

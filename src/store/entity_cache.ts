@@ -101,9 +101,7 @@ const stickers = new RecordLoader(
   (stickerId) => getSticker(currentState(), stickerId),
   async (stickerIdList) => {
     const answer = await api.stickerGet({ stickerIdList: [...stickerIdList] });
-    if (!answer) return;
-    updateState((state) => stickerUpsertMany(state, answer.stickerList));
-    stickers.came(answer.stickerList.map(({ stickerId }) => stickerId));
+    if (answer) entityCache.putStickers(answer.stickerList);
   },
 );
 
@@ -151,6 +149,11 @@ export const entityCache = {
     const patches = orgList.map((org) => [org.orgId, UiOrgPatch.fromOrg(org)] as const);
     updateState((state) => orgUpsertMany(state, patches, create));
     orgs.came(orgList.map(({ orgId }) => orgId));
+  },
+
+  putStickers(stickerList: readonly dto.Sticker[]): void {
+    updateState((state) => stickerUpsertMany(state, stickerList));
+    stickers.came(stickerList.map(({ stickerId }) => stickerId));
   },
 
   /** For messages that have been put into the state with all that belongs to them. */

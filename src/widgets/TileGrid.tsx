@@ -1,6 +1,6 @@
-import { type ReactNode, useCallback, useMemo, useSyncExternalStore } from "react";
+import { type ReactNode, useCallback, useMemo } from "react";
 import { useAppearance } from "~/common/appearance";
-import { frameRect } from "~/common/frame";
+import { useFrameWidth } from "~/common/frame";
 import { fontScale } from "~/common/scale";
 import styles from "./TileGrid.module.css";
 import { VirtualList } from "./VirtualList";
@@ -26,7 +26,7 @@ export function TileGrid({ groups, columns, children, end }: TileGridProps) {
     <VirtualList
       count={rows.length}
       keyOf={useCallback((index: number) => index, [])}
-      rowHeight={frameRect().width / columns}
+      rowHeight={useFrameWidth() / columns}
       end={end}
     >
       {(index) => {
@@ -59,13 +59,9 @@ function rowsOf(groups: readonly TileGroup[], columns: number): (string | readon
 
 /** How many tiles of a width that grows with the texts stand side by side, but never fewer than `least`. */
 export function useColumns(tileWidth: number, least: number): number {
-  useAppearance();
-  return useSyncExternalStore(listenToWindow, () =>
-    Math.max(least, Math.floor(frameRect().width / (tileWidth * fontScale()))),
-  );
-}
-
-function listenToWindow(listener: () => void): () => void {
-  window.addEventListener("resize", listener);
-  return () => window.removeEventListener("resize", listener);
+  const width = useFrameWidth();
+  const { fontSizeScale } = useAppearance();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the scale that styles have goes by it
+  const scaledWidth = useMemo(() => tileWidth * fontScale(), [tileWidth, fontSizeScale]);
+  return Math.max(least, Math.floor(width / scaledWidth));
 }

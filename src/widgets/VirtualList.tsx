@@ -3,6 +3,7 @@ import {
   type Key,
   type ReactNode,
   type Ref,
+  useDeferredValue,
   useEffect,
   useImperativeHandle,
   useRef,
@@ -39,12 +40,14 @@ export function VirtualList(props: VirtualListProps) {
   const { count, keyOf, rowHeight, children, end, onEndNear, ref } = props;
   const scroller = useRef<HTMLDivElement>(null);
   const [rowsKeep] = useState(keptRows);
+  // It opens with hardly more than fits on the screen, and draws the rest when that shows.
+  const overscan = useDeferredValue(leastAhead + 3, 1);
   const list = useVirtualizer({
     count,
     getItemKey: keyOf,
     getScrollElement: () => scroller.current,
     estimateSize: () => rowHeight,
-    overscan: leastAhead + 3,
+    overscan,
     rangeExtractor: rowsKeep,
     useFlushSync: false,
     directDomUpdates: true,

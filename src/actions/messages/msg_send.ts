@@ -5,7 +5,8 @@ import { defaultApiClient as api } from "~/api";
 import { QuietRefusal, Refusal } from "~/base/refusal";
 import { writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
-import { getChat, getMsg } from "~/store/entries/lookup";
+import { entityCache } from "~/store/entity_cache";
+import { getChat, getMsg, getSticker } from "~/store/entries/lookup";
 import { isMsgDeleted } from "~/store/entries/msg_predicates";
 import { action } from "~/store/event_bus";
 import { pendingMsg } from "~/store/messages/msg_pending";
@@ -43,6 +44,7 @@ export class MsgSendAction extends action<
 >() {}
 
 export class TextMsgSendAction extends action<MsgTarget & { text: string }>() {}
+export class StickerMsgSendAction extends action<MsgTarget & { stickerId: string }>() {}
 
 /** Sends a failed message again, from the end of its chat. */
 export class MsgResendAction extends action<{ msgId: string }>() {}
@@ -63,8 +65,15 @@ export function msgSendReducersRegister() {
 
   registerReducer(TextMsgSendAction, async ({ text, ...target }) => {
     if (text === "") return;
-    const sent = await perform(new MsgSendAction({ ...target, ...textMsg(text) }));
-    if (!sent.ok) throw new QuietRefusal(sent.reason);
+    await msgSendQuietly({ ...target, ...textMsg(text) });
+  });
+
+  registerReducer(StickerMsgSendAction, async ({ stickerId, ...target }) => {
+    if (!getSticker(currentState(), stickerId)) await entityCache.fetchStickers([stickerId]);
+    const sticker = getSticker(currentState(), stickerId);
+    if (!sticker) throw new Refusal();
+    const value = dto.make(dto.MsgStickerSchema, { sticker });
+    await msgSendQuietly({ ...target, ...msgToSend({ case: "sticker", value }) });
   });
 
   registerReducer(MsgResendAction, async ({ msgId }) => {
@@ -76,9 +85,21 @@ export function msgSendReducersRegister() {
 
 /** A text that is sent as it stands. What looks like a token in it does nothing. */
 export function textMsg(text: string): MsgToSend {
-  const value = dto.make(dto.MsgTextSchema, { content: writeMsgText([{ text }]) });
-  const msgContent = dto.make(dto.MsgContentSchema, { body: { case: "text", value } });
-  return { msgType: dto.MsgType.TEXT, msgContent };
+  const content = writeMsgText([{ text }]);
+  return msgToSend({ case: "text", value: dto.make(dto.MsgTextSchema, { content }) });
+}
+
+function msgToSend(body: dto.MsgBody): MsgToSend {
+  return {
+    msgType: dto.msgTypeOf(body.case),
+    msgContent: dto.make(dto.MsgContentSchema, { body }),
+  };
+}
+
+/** One that isn't delivered shows so in its chat. */
+async function msgSendQuietly(msg: MsgTarget & MsgToSend): Promise<void> {
+  const sent = await perform(new MsgSendAction(msg));
+  if (!sent.ok) throw new QuietRefusal(sent.reason);
 }
 
 async function msgDeliver(msgId: string): Promise<void> {

@@ -6,6 +6,7 @@ import { OnlineDeviceListRefreshAction } from "~/actions/me/device";
 import { deviceSettingsRestore } from "~/actions/me/settings";
 import { UserProfileLoadAction, UserStatusDefaultListLoadAction } from "~/actions/me/user";
 import { EmojiInfoLoadAction, EmojiInitListLoadAction } from "~/actions/messages/emoji";
+import { StickerInfoLoadAction } from "~/actions/messages/sticker";
 import { OrgFetchAction } from "~/actions/records";
 import {
   AppInfo,
@@ -119,6 +120,7 @@ async function sessionBegin(
   else emit(new OrgFetchAction({ orgIds: ["0"] }));
 
   emit(new UserProfileLoadAction());
+  emit(new StickerInfoLoadAction());
   emit(new EmojiInitListLoadAction());
   emit(new EmojiInfoLoadAction());
   emit(new UserStatusDefaultListLoadAction());

@@ -6,6 +6,7 @@ import { type ChatMsgKind, msgTraitsOf, type NoticeKind } from "~/store/messages
 import { MsgRenderCard } from "./card/MsgRenderCard";
 import { MsgRenderGroupCard } from "./MsgRenderGroupCard";
 import { MsgRenderMergeForward } from "./MsgRenderMergeForward";
+import { MsgRenderSticker } from "./MsgRenderSticker";
 import { MsgRenderUserCard } from "./MsgRenderUserCard";
 import { MsgSummary } from "./MsgSummary";
 import { MsgRenderNotice } from "./notice/MsgRenderNotice";
@@ -36,7 +37,7 @@ const views: Views = {
   video: UnsupportedText,
   audio: UnsupportedText,
   file: UnsupportedText,
-  sticker: UnsupportedText,
+  sticker: MsgRenderSticker,
   userCard: MsgRenderUserCard,
   groupCard: MsgRenderGroupCard,
   mergeForward: MsgRenderMergeForward,

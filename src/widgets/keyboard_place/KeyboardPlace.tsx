@@ -62,12 +62,13 @@ export function KeyboardPlace<Panel extends string>(props: KeyboardPlaceProps<Pa
   }, [isOpen]);
 
   const leastHeight = Math.max(LEAST_HEIGHT, keyboardHeight);
-  const heightBeside = (pageHeight: number) => frameRect().height + bottomInset - pageHeight;
+  const heightBeside = (pageHeight: number) => (wholeHeight || frameRect().height) - pageHeight;
   const drag = (height: number) =>
     setDragged(Math.max(Math.min(height, heightBeside(PAGE_HEIGHT_DRAGGED)), leastHeight));
   const height =
-    shown === undefined ? 0 : (dragged ?? Math.min(leastHeight, heightBeside(PAGE_HEIGHT)));
+    shown === undefined ? 0 : Math.min(dragged ?? leastHeight, heightBeside(PAGE_HEIGHT));
 
+  // Not drawn anew for each step of a finger that drags it.
   const view = useMemo(() => shown !== undefined && children(shown), [shown, children]);
   const isGliding = shown !== undefined && !(isOpen && dragged !== undefined);
   const sizes = {

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
+import { memo, useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { EmojiInfoLoadAction, EmojiUseAction } from "~/actions/messages/emoji";
 import { iconBackspace } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
@@ -12,7 +12,7 @@ import { emojiNode } from "./msg_text";
 import type { RichInput } from "./RichInput";
 
 /** Writes emoji into a text, and deletes what is before the caret. */
-export function EmojiKeyboard({ input }: { input: RichInput }) {
+export const EmojiKeyboard = memo(function EmojiKeyboard({ input }: { input: RichInput }) {
   const { t } = useTranslation("widgets.emoji_keyboard");
   const emojiIds = useStoreSelector((state) => state.emoji.initIdList) ?? [];
   // They keep their places under the finger while this is open.
@@ -46,4 +46,4 @@ export function EmojiKeyboard({ input }: { input: RichInput }) {
       </button>
     </div>
   );
-}
+});

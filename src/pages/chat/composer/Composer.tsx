@@ -1,14 +1,21 @@
-import { type MouseEvent, useLayoutEffect, useState, useSyncExternalStore } from "react";
+import {
+  type MouseEvent,
+  useCallback,
+  useLayoutEffect,
+  useState,
+  useSyncExternalStore,
+} from "react";
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
+import { StickerMsgSendAction } from "~/actions/messages/msg_send";
 import { iconEmojiTabFaceSmile, iconKeyboard } from "~/common/icons";
 import { keyboardKeep } from "~/common/keyboard";
 import { LmIcon } from "~/common/LmIcon";
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { scaledSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
+import { ChatFooterEmojiPanel } from "~/pages/chat/emoji_panel/ChatFooterEmojiPanel";
 import { emit } from "~/store/store";
 import { KeyboardPlace } from "~/widgets/keyboard_place/KeyboardPlace";
-import { EmojiKeyboard } from "~/widgets/rich_input/EmojiKeyboard";
 import { RichTextInputView } from "~/widgets/rich_input/RichTextInputView";
 import styles from "./Composer.module.css";
 import { ComposerDraft } from "./ComposerDraft";
@@ -30,6 +37,11 @@ export function Composer({ chatId, onPanelOpen }: ComposerProps) {
   const hasText = useSyncExternalStore(input.listen, () => !input.isEmpty);
   const replyMsgId = useSyncExternalStore(draft.listen, () => draft.replyMsgId);
   const { panel, toggle, onFocusChange } = useComposerPanel(input, onPanelOpen);
+  const [emojiTab, setEmojiTab] = useState(0);
+  const stickerSend = useCallback(
+    (stickerId: string) => emit(new StickerMsgSendAction({ target: chatId, stickerId })),
+    [chatId],
+  );
   const send = () => draft.send();
   // The text itself is lower than a thumb is wide.
   const takeTapBeside = ({ target, currentTarget }: MouseEvent) => {
@@ -63,7 +75,7 @@ export function Composer({ chatId, onPanelOpen }: ComposerProps) {
         <button
           type="button"
           className={styles.panelButton}
-          aria-label={panel === "emoji" ? t("keyboard", "键盘") : t("emoji", "表情")}
+          aria-label={panel === "emoji" ? t("keyboard", "键盘") : t("common.emoji", "表情")}
           onClick={() => toggle("emoji")}
         >
           <LmIcon
@@ -80,7 +92,16 @@ export function Composer({ chatId, onPanelOpen }: ComposerProps) {
           {t("common.send", "发送")}
         </button>
       </div>
-      <KeyboardPlace panel={panel}>{() => <EmojiKeyboard input={input} />}</KeyboardPlace>
+      <KeyboardPlace panel={panel}>
+        {() => (
+          <ChatFooterEmojiPanel
+            input={input}
+            tab={emojiTab}
+            onTab={setEmojiTab}
+            onSticker={stickerSend}
+          />
+        )}
+      </KeyboardPlace>
     </div>
   );
 }

@@ -1,0 +1,89 @@
+import { expect, test } from "./fixtures";
+import { begin } from "./member";
+import { openChat } from "./open_chat";
+
+test("a sticker shows as a picture on both phones, and as words in the chat list", async ({
+  ann,
+  bob,
+}) => {
+  await openChat(ann, bob.name);
+  await openChat(bob, ann.name);
+  await ann.page.getByRole("button", { name: "表情" }).tap();
+  await ann.page.getByRole("tab", { name: "小橘" }).tap();
+  await ann.page.getByRole("button", { name: "晚安" }).tap();
+  for (const { page } of [ann, bob]) {
+    const sticker = page.getByRole("listitem").getByRole("img", { name: "[动画表情]" });
+    await expect(sticker).toBeInViewport({ ratio: 1 });
+    expect((await sticker.boundingBox())?.width).toBe(180);
+    await page.getByRole("button", { name: "返回" }).tap();
+  }
+  const chat = bob.page.getByRole("button", { name: ann.name, exact: true });
+  await expect(chat).toHaveAccessibleDescription(/\[动画表情\]/);
+});
+
+test("a group of stickers is put in order, renamed and deleted", async ({ server, ann, bob }) => {
+  const { page } = ann;
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  const title = (name: string) => page.getByRole("heading", { name, exact: true });
+  const sticker = (name: string) => page.getByRole("checkbox", { name, exact: true });
+  const choose = async (name: string) => {
+    await button("管理").tap();
+    await page.getByRole("menuitem", { name }).tap();
+  };
+  await openChat(ann, bob.name);
+  await button("表情").tap();
+  await page.getByRole("tab", { name: "小橘" }).tap();
+  await button("编辑").tap();
+
+  await choose("整理表情包分组");
+  await sticker("晚安").tap();
+  await sticker("喜欢").tap();
+  await expect(title("已选择 (2)")).toBeVisible();
+  server.interfere("userStickerInfoUpdate", { fail: 500, times: 1 });
+  await button("移到最前").tap();
+  await expect(page.getByRole("alert")).toHaveText("操作失败");
+  await expect(title("已选择 (2)"), "they can be moved again").toBeVisible();
+  await button("移到最前").tap();
+  await expect(title("小橘 (9)")).toBeVisible();
+  for (const [place, name] of ["晚安", "喜欢", "喵"].entries()) {
+    await expect(page.getByRole("checkbox").nth(place)).toHaveAccessibleName(name);
+  }
+  await sticker("喜欢").tap();
+  await button("删除").tap();
+  await page.getByRole("dialog").getByRole("button", { name: "删除" }).tap();
+  await expect(title("小橘 (8)")).toBeVisible();
+  await button("保存").tap();
+
+  await choose("编辑表情包分组");
+  const name = page.getByRole("textbox", { name: "请输入表情包分组的名称" });
+  await name.fill("");
+  await button("确定").tap();
+  await expect(page.getByRole("alert")).toHaveText("表情包分组名称不能为空");
+  await name.pressSequentially("大橘猫猫猫猫猫");
+  await button("确定").tap();
+  await expect(title("大橘猫猫猫猫 (8)")).toBeVisible();
+
+  await choose("删除表情包分组");
+  const question = page.getByRole("dialog").filter({ hasText: "“大橘猫猫猫猫”" });
+  await question.getByRole("button", { name: "删除" }).tap();
+  await expect(page.getByRole("tab", { name: "我的表情包" }), "in the panel again").toBeVisible();
+  await expect(page.getByRole("tab")).toHaveCount(2);
+});
+
+test("a small picture that is cut out stays so as a sticker", async ({ server, ann }) => {
+  await begin(ann);
+  const made = await ann.lab(async ({ actions, member, store, transfer }) => {
+    await member.until(({ profile }) => profile.userStickerInfo !== undefined);
+    const outcomes: boolean[] = [];
+    for (const side of [1024, 1025]) {
+      const file = await transfer.paint(side, 10);
+      const sticker = new actions.StickerCreateAction({ stickerGroupId: "favorite", file });
+      outcomes.push((await store.perform(sticker)).ok);
+    }
+    return outcomes;
+  });
+  expect(made).toEqual([true, true]);
+  const images = server.asked("stickerCreate").map(({ stickerImage }) => stickerImage);
+  expect(images.map(({ image }) => image.mime)).toEqual(["image/png", "image/jpeg"]);
+  expect(images.map(({ imageWidth }) => imageWidth)).toEqual([1024n, 1024n]);
+});

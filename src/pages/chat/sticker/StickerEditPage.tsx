@@ -1,0 +1,127 @@
+import { useState } from "react";
+import { nav } from "~/base/nav";
+import {
+  iconDelete,
+  iconEdit,
+  iconSettings,
+  iconStickerGroupArrange,
+  iconStickOnTop,
+} from "~/common/icons";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import * as dto from "~/dto";
+import { getStickerGroup } from "~/store/messages/sticker";
+import { EmptyHint } from "~/widgets/EmptyHint";
+import { useEntry } from "~/widgets/navigator/entry";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
+import { SelectionBar } from "~/widgets/SelectionBar";
+import styles from "./StickerEditPage.module.css";
+import { StickerGrid } from "./StickerGrid";
+import { StickerGroupTitle } from "./StickerGroupTitle";
+import { StickerTile } from "./StickerTile";
+import {
+  stickerGroupDelete,
+  stickerGroupName,
+  stickersMoveToFront,
+  stickersRemove,
+} from "./sticker_group_changes";
+
+/** One of my groups of stickers, where they are put in order. */
+export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) {
+  const { t } = useTranslation("pages.chat.sticker_edit");
+  const entry = useEntry();
+  const group =
+    useStoreSelector((state) => getStickerGroup(state, stickerGroupId), [stickerGroupId]) ??
+    dto.emptyOf(dto.UserStickerInfo_GroupSchema);
+  const { stickerIdList } = group;
+  // In the order in which they were chosen; absent while nothing is being arranged.
+  const [chosen, choose] = useState<readonly string[]>();
+  const selection = chosen?.filter((id) => stickerIdList.includes(id)) ?? []; // some may have gone
+  const toggle = (id: string) =>
+    choose(selection.includes(id) ? selection.filter((each) => each !== id) : [...selection, id]);
+
+  const count = stickerIdList.length;
+  const num = selection.length;
+  const title =
+    num > 0
+      ? t("selected_stickers", "已选择 ({{num}})", { variables: { num } })
+      : stickerGroupName(group) + (count > 0 ? ` (${count})` : "");
+  // A group can't do without a picture, and the favourites have none.
+  const hasLook = dto.isSet(group, "stickerGroupAvatar");
+  const edit = () => nav.push("/chat/sticker/group/info", { stickerGroupId });
+
+  const arrangeEntry = {
+    label: t("arrange_sticker_group", "整理表情包分组"),
+    icon: iconStickerGroupArrange,
+    onTap: () => choose([]),
+  };
+  const editEntry = {
+    label: t("edit_sticker_group", "编辑表情包分组"),
+    icon: iconEdit,
+    onTap: edit,
+  };
+  const deleteEntry = {
+    label: t("delete_sticker_group", "删除表情包分组"),
+    icon: iconDelete,
+    onTap: async () => {
+      if (await stickerGroupDelete(group)) nav.close(entry.id);
+    },
+  };
+  const entries = [count > 0 && arrangeEntry, hasLook && editEntry, deleteEntry];
+  const menu = {
+    label: t("menu", "管理"),
+    icon: iconSettings,
+    onTap: (button: HTMLElement) =>
+      popupMenuShow(
+        button,
+        entries.filter((each) => each !== false),
+      ),
+  };
+  const save = { label: t("common.save", "保存"), onTap: () => choose(undefined) };
+
+  return (
+    <PageNavBar
+      title={title}
+      titleView={hasLook && !chosen ? <StickerGroupTitle title={title} onTap={edit} /> : undefined}
+      actions={[chosen ? save : menu]}
+    >
+      {count === 0 ? (
+        <EmptyHint text={t("empty_sticker_list", "您未添加任何表情包")} />
+      ) : (
+        <div className={styles.grid}>
+          <StickerGrid stickerIds={stickerIdList}>
+            {(id) => (
+              <StickerTile
+                stickerId={id}
+                isSelected={chosen && selection.includes(id)}
+                onTap={() => toggle(id)}
+              />
+            )}
+          </StickerGrid>
+        </div>
+      )}
+      <SelectionBar
+        isOpen={chosen !== undefined}
+        actions={[
+          {
+            icon: iconStickOnTop,
+            label: t("to_top", "移到最前"),
+            disabled: num === 0,
+            onTap: async () => {
+              if (await stickersMoveToFront(group, selection)) choose([]);
+            },
+          },
+          {
+            icon: iconDelete,
+            label: t("common.delete", "删除"),
+            disabled: num === 0,
+            onTap: async () => {
+              if (await stickersRemove(group, selection)) choose([]);
+            },
+          },
+        ]}
+      />
+    </PageNavBar>
+  );
+}
