@@ -2,6 +2,7 @@ import { setTimeout as delay } from "node:timers/promises";
 import type { Page } from "@playwright/test";
 import { signedInBefore } from "../e2e/signed_in_before";
 import type { LocalServer } from "../server";
+import { grow } from "../server/demo/growth";
 import { textMsg } from "../server/testing/messages";
 import { type Bench, type Figure, median } from "./tools/bench";
 import { lateFrames } from "./tools/late_frames";
@@ -17,18 +18,17 @@ export default async function* chatPage(bench: Bench): AsyncIterable<Figure> {
   const { page } = phone;
   await page.goto("/");
 
-  const times: number[] = [];
-  for (let round = 0; round < 9; round++) {
-    if (round > 0) await page.getByRole("button", { name: "返回" }).last().tap();
-    await page.locator("[data-page='/home']:not([data-moving])").waitFor();
-    await delay(500);
-    times.push(await openingMs(page));
-    await page.locator("[data-page='/chat']:not([data-moving])").waitFor();
-  }
-  yield { name: "opened, from tap to newest message", value: median(times), unit: "ms" };
+  const long = await openingMs(page, "李四", `第 ${msgCount} 条`);
+  yield { name: "opened, from tap to newest message", value: long, unit: "ms" };
 
   const late = await lateFrames(page, { times: 50, distance: 500 });
   yield { name: "frames over 33 ms while scrolling up", value: late, unit: "%" };
+
+  const me = server.world.member(phone.userId);
+  grow(server.world, me, { members: 10_000, chats: 0, msgs: 0 });
+  await back(page);
+  const crowded = await openingMs(page, "全体成员", "加入群聊");
+  yield { name: "the same with a notice that names 10,000 people", value: crowded, unit: "ms" };
 }
 
 /** 李四 has written much to this member, who has read it all. */
@@ -44,20 +44,34 @@ async function talk(server: LocalServer, phoneNumber: string): Promise<void> {
   await reader.msgRead({ msgIdList });
 }
 
-/** Opens the chat. Tells how long it took from the tap to a frame with the newest message. */
-async function openingMs(page: Page): Promise<number> {
-  const opened = page.evaluate(async (text) => {
-    const tappedAt = await new Promise<number>((resolve) => {
-      const options = { once: true, capture: true };
-      addEventListener("pointerup", ({ timeStamp }) => resolve(timeStamp), options);
-    });
-    for (;;) {
-      const now = await new Promise<number>(requestAnimationFrame);
-      const rows = [...document.querySelectorAll("[data-page='/chat'] li")];
-      const newest = rows.find(({ textContent }) => textContent.includes(text));
-      if (newest && newest.getBoundingClientRect().left < innerWidth) return now - tappedAt;
-    }
-  }, `第 ${msgCount} 条`);
-  await page.getByRole("button", { name: "李四", exact: true }).tap();
-  return opened;
+async function back(page: Page): Promise<void> {
+  await page.getByRole("button", { name: "返回" }).last().tap();
+  await page.locator("[data-page='/home']:not([data-moving])").waitFor();
+}
+
+/** Opens a chat again and again. Tells how long it takes from the tap until this text is laid out. */
+async function openingMs(page: Page, chatName: string, text: string): Promise<number> {
+  const times: number[] = [];
+  for (let round = 0; round < 9; round++) {
+    if (round > 0) await back(page);
+    await delay(500);
+    const opened = page.evaluate(async (text) => {
+      const tappedAt = await new Promise<number>((resolve) => {
+        const options = { once: true, capture: true };
+        addEventListener("pointerup", ({ timeStamp }) => resolve(timeStamp), options);
+      });
+      for (;;) {
+        await new Promise(requestAnimationFrame);
+        const rows = [...document.querySelectorAll("[data-page='/chat'] li")];
+        const newest = rows.find(({ textContent }) => textContent.includes(text));
+        if (newest && newest.getBoundingClientRect().left < innerWidth) {
+          return performance.now() - tappedAt;
+        }
+      }
+    }, text);
+    await page.getByRole("button", { name: chatName, exact: true }).tap();
+    times.push(await opened);
+    await page.locator("[data-page='/chat']:not([data-moving])").waitFor();
+  }
+  return median(times);
 }

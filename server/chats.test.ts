@@ -3,8 +3,9 @@ import { valueText } from "~/base/value";
 import * as dto from "~/dto";
 import type { ActingMember } from "./acting_member";
 import { type LocalServer, startServer } from "./index";
-import { textMsg, textOfMsg } from "./testing/messages";
+import { msgWith, textMsg, textOfMsg } from "./testing/messages";
 import type { Member } from "./world/member";
+import type { MsgBody } from "./world/msg";
 
 const { NEWER, OLDER, LATEST } = dto.PullDirection;
 
@@ -213,11 +214,8 @@ test("of what was said before my time I only see that it was", async () => {
   expect(hidden && dto.isSet(hidden, "msgContent")).toBe(false);
 });
 
-const forward = (forwardMsgList: readonly { msgId: string; msgContent?: object }[]) =>
-  ({
-    msgType: dto.MsgType.MERGE_FORWARD,
-    msgContent: { body: { case: "mergeForward", value: { forwardMsgList: [...forwardMsgList] } } },
-  }) as const;
+const forward = (...forwardMsgList: { msgId: string; msgContent?: object }[]) =>
+  msgWith({ case: "mergeForward", value: { forwardMsgList } });
 
 test("messages forwarded as one say what was really said, and nothing that was taken back", async () => {
   const msgId = await say(ann, "五点集合");
@@ -227,8 +225,8 @@ test("messages forwarded as one say what was really said, and nothing that was t
   const { chat } = await bob.privateCreateOrGet({ userId: memberOf("cat").id });
   await bob.msgDelete({ msgIdList: [unseen.msgId] });
   await ann.msgRecall({ msgIdList: [recalled.msgId] });
-  const send = (...msgs: Parameters<typeof forward>[0]) =>
-    bob.msgSend({ chatId: chat.chatId, ...forward(msgs) });
+  const send = (...msgs: Parameters<typeof forward>) =>
+    bob.msgSend({ chatId: chat.chatId, ...forward(...msgs) });
   const news = await newsOf("cat", () => send(invented, unseen, recalled));
   const forwarded = [{ senderName: "张三", msgContent: textMsg("五点集合").msgContent }];
   expect(news).toMatchObject([{ value: { forwardMsgList: forwarded } }]);
@@ -239,7 +237,7 @@ test("what is forwarded again and again is hidden at last", async () => {
   let msgId = await say(ann, "五点集合");
   const inside = async (times: number) => {
     for (let time = 0; time < times; time++) {
-      ({ msgId } = await ann.msgSend({ chatId, ...forward([{ msgId }]) }));
+      ({ msgId } = await ann.msgSend({ chatId, ...forward({ msgId }) }));
     }
     return valueText(server.world.msgs.get(msgId)?.content);
   };
@@ -253,14 +251,10 @@ test("cards tell the true name of what they recommend", async () => {
   const invented = { userId: memberOf("bob").id, userName: "老板" };
   const { groupJoinSession } = await ann.groupShareLinkGet({ chatId });
   const { chat } = await cat.privateCreateOrGet({ userId: memberOf("cat").id });
+  const send = (body: MsgBody) => cat.msgSend({ chatId: chat.chatId, ...msgWith(body) });
   const news = await newsOf("cat", async () => {
-    for (const body of [
-      { case: "userCard", value: invented },
-      { case: "groupCard", value: { groupJoinSession, groupName: "晚饭" } },
-    ] as const) {
-      const msgType = dto.msgTypeOf(body.case);
-      await cat.msgSend({ chatId: chat.chatId, msgType, msgContent: { body } });
-    }
+    await send({ case: "userCard", value: invented });
+    await send({ case: "groupCard", value: { groupJoinSession, groupName: "晚饭" } });
   });
   expect(news).toMatchObject([
     { value: { userName: "李四" } },

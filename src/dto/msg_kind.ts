@@ -18,7 +18,8 @@ export function msgTypeOf(kind: MsgKind | undefined): MsgType {
   return kind ? MsgContentSchema.field[kind].number : MsgType.UNKNOWN_MSG;
 }
 
-interface SomeMsg {
+/** Whatever has the two: a message as it is pushed, stored or forwarded. */
+export interface SomeMsg {
   readonly msgBase?: MsgBase;
   readonly msgContent?: MsgContent;
 }

@@ -24,11 +24,30 @@ export class ImagePreview extends record("ImagePreview", {
 /** The gallery on all that the open part of a chat holds, beginning at one picture of a message. */
 export function msgMediaGallery(state: VamuxContext, msgId: string, offset: number) {
   const chat = getChat(state, getMsg(state, msgId)?.msgBase?.chatId);
+  const shown = chat?.msgListViewport?.toArray() ?? [];
+  return galleryAt(msgId, offset, shown, (item) => msgGalleryPreviews(getMsg(state, item.msgId)));
+}
+
+/** The same for messages that were forwarded as one. They are copies, which no recall reaches. */
+export function forwardedMediaGallery(
+  forwardMsgList: readonly dto.MsgMergeForward_ForwardMsg[],
+  msgId: string,
+  offset: number,
+) {
+  return galleryAt(msgId, offset, forwardMsgList, contentPreviews);
+}
+
+function galleryAt<Item extends { readonly msgId: string }>(
+  msgId: string,
+  offset: number,
+  items: readonly Item[],
+  previewsOf: (item: Item) => readonly ImagePreview[],
+) {
   const imagePreviewList: ImagePreview[] = [];
   let initialIndex = 0;
-  for (const item of chat?.msgListViewport ?? []) {
+  for (const item of items) {
     const start = imagePreviewList.length;
-    imagePreviewList.push(...msgGalleryPreviews(getMsg(state, item.msgId)));
+    imagePreviewList.push(...previewsOf(item));
     if (item.msgId !== msgId) continue;
     initialIndex = Math.max(0, Math.min(start + offset, imagePreviewList.length - 1));
   }
@@ -54,7 +73,7 @@ function videoPreviewOf(video: dto.FileVideo): ImagePreview {
   return new ImagePreview({ video, width, height });
 }
 
-function contentPreviews(msg: UiMsg): ImagePreview[] {
+function contentPreviews(msg: dto.SomeMsg): ImagePreview[] {
   const { traits, content } = msgTraitsOf(msg);
   const media = traits.media?.(content) ?? [];
   return media.map((file) =>

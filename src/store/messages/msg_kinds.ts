@@ -171,7 +171,7 @@ export type NoticeKind = {
 }[ChatMsgKind];
 
 /** What a message does by its kind, and its content to do it with. */
-export function msgTraitsOf(msg: UiMsg | dto.Msg) {
+export function msgTraitsOf(msg: dto.SomeMsg) {
   const table: Readonly<Partial<Record<dto.MsgKind, MsgTraits<unknown>>>> = msgKinds;
   const { case: kind, value: content } = dto.msgBodyOf(msg) ?? {};
   return { traits: (kind && table[kind]) ?? {}, kind, content };

@@ -1,4 +1,11 @@
+import { useMemo } from "react";
+import { MediaGalleryOpenAction } from "~/actions/media/media_gallery";
+import { RenderOptions } from "~/common/msg_render/render_options";
+import { useHasPage } from "~/common/useHasPage";
 import type * as dto from "~/dto";
+import { forwardedMediaGallery } from "~/store/media/image_preview";
+import type { UiMsg } from "~/store/records";
+import { emit } from "~/store/store";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import styles from "./MergeForwardDetailPage.module.css";
 import { MergeForwardMsgItem } from "./MergeForwardMsgItem";
@@ -13,12 +20,18 @@ interface MergeForwardDetailPageProps {
 /** All of several messages that were forwarded as one. */
 export function MergeForwardDetailPage(props: MergeForwardDetailPageProps) {
   const { chatId, title, forwardMsgList } = props;
+  const hasGallery = useHasPage("/media/gallery");
+  const options = useMemo(() => {
+    const onClickImage = ({ msgId }: UiMsg, index: number) =>
+      emit(new MediaGalleryOpenAction(forwardedMediaGallery(forwardMsgList, msgId, index)));
+    return new RenderOptions({ onClickImage: hasGallery ? onClickImage : undefined });
+  }, [forwardMsgList, hasGallery]);
   return (
     <PageNavBar title={title} safeArea>
       <ul className={styles.list}>
         {forwardMsgList.map((item) => (
           <li key={item.msgId}>
-            <MergeForwardMsgItem item={item} chatId={chatId} />
+            <MergeForwardMsgItem item={item} chatId={chatId} options={options} />
           </li>
         ))}
       </ul>

@@ -3,7 +3,7 @@ import { AvatarImage } from "~/common/AvatarImage";
 import { LiveTimeText } from "~/common/LiveTimeText";
 import { ChatContentMessageContent } from "~/common/msg_render/ChatContentMessageContent";
 import { MsgQuote } from "~/common/msg_render/MessageReply";
-import { RenderOptions } from "~/common/msg_render/render_options";
+import type { RenderOptions } from "~/common/msg_render/render_options";
 import { scaledSize } from "~/common/scale";
 import { UserCardTap } from "~/common/UserCardTap";
 import { useDoubleTap } from "~/common/useDoubleTap";
@@ -18,12 +18,11 @@ import styles from "./MergeForwardMsgItem.module.css";
 interface MergeForwardMsgItemProps {
   readonly item: dto.MsgMergeForward_ForwardMsg;
   readonly chatId: string;
+  readonly options: RenderOptions;
 }
 
-const options = new RenderOptions();
-
 /** One of the forwarded messages, with who wrote it and when. Two quick taps show the date. */
-export function MergeForwardMsgItem({ item, chatId }: MergeForwardMsgItemProps) {
+export function MergeForwardMsgItem({ item, chatId, options }: MergeForwardMsgItemProps) {
   const { senderId, msgCreatedAt } = item.msgBase;
   const sender = useStoreSelector((state) => getUser(state, senderId)?.userBase, [senderId]);
   const msg = useForwardedMsg(item, chatId);
