@@ -2,6 +2,7 @@ import { useMemo } from "react";
 import { MediaGalleryOpenAction } from "~/actions/media/media_gallery";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { useHasPage } from "~/common/useHasPage";
+import { useSelectionTap } from "~/common/useSelectionTap";
 import type * as dto from "~/dto";
 import { forwardedMediaGallery } from "~/store/media/image_preview";
 import type { UiMsg } from "~/store/records";
@@ -28,7 +29,7 @@ export function MergeForwardDetailPage(props: MergeForwardDetailPageProps) {
   }, [forwardMsgList, hasGallery]);
   return (
     <PageNavBar title={title} safeArea>
-      <ul className={styles.list}>
+      <ul className={styles.list} {...useSelectionTap()}>
         {forwardMsgList.map((item) => (
           <li key={item.msgId}>
             <MergeForwardMsgItem item={item} chatId={chatId} options={options} />

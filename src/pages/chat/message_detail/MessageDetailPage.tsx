@@ -1,7 +1,7 @@
-import { type MouseEvent, useRef } from "react";
 import { nav } from "~/base/nav";
 import { MsgRender } from "~/common/msg_render/MsgRender";
 import { RenderOptions } from "~/common/msg_render/render_options";
+import { useSelectionTap } from "~/common/useSelectionTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getMsg } from "~/store/entries/lookup";
@@ -16,22 +16,13 @@ export function MessageDetailPage({ msgId }: { msgId?: string }) {
   const { t } = useTranslation("pages.chat.message_detail");
   const shown = useStoreSelector((state) => messageDetailVm(state, msgId), [msgId]);
   const entry = useEntry();
-  const hadSelection = useRef(false);
-  const tap = ({ target }: MouseEvent) => {
-    const isOwnTap = target instanceof Element && target.closest("a, button");
-    if (!isOwnTap && !hadSelection.current && !isTextSelected()) nav.close(entry.id);
-  };
+  const tap = useSelectionTap(({ target }) => {
+    const isLink = target instanceof Element && target.closest("a, button");
+    if (!isLink) nav.close(entry.id);
+  });
   return (
     <PageNavBar title={t("title", "消息详情")}>
-      {/* biome-ignore lint/a11y: the bar has a button for the same */}
-      <div
-        className={styles.body}
-        // The browser ends a selection before it tells of the tap.
-        onPointerDown={() => {
-          hadSelection.current = isTextSelected();
-        }}
-        onClick={tap}
-      >
+      <div className={styles.body} {...tap}>
         <div className={styles.message}>
           {shown?.isRecalled ? <Recalled /> : shown && <MsgRender {...shown} />}
         </div>
@@ -44,8 +35,6 @@ function Recalled() {
   const { t } = useTranslation("pages.chat.widgets.chat_content_message_content");
   return <span className={styles.recalled}>{t("recalled", "撤回了一条消息")}</span>;
 }
-
-const isTextSelected = () => getSelection()?.isCollapsed === false;
 
 function messageDetailVm(state: VamuxContext, msgId?: string) {
   const msg = getMsg(state, msgId) ?? new UiMsg();
