@@ -68,6 +68,14 @@ export const cards: readonly Said[] = [
     body: { case: "mergeForward", value: { chatType: GROUP, forwardMsgList } },
     msgPropReaction,
   },
+  // As it stands until the server has filled it in.
+  {
+    by: "me",
+    body: {
+      case: "mergeForward",
+      value: { chatType: GROUP, forwardMsgList: [{ msgId: "talk-2" }, { msgId: "talk-3" }] },
+    },
+  },
   {
     body: {
       case: "mergeForward",

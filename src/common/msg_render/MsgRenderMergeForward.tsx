@@ -2,9 +2,14 @@ import { useMemo } from "react";
 import { nav } from "~/base/nav";
 import type { Translate } from "~/base/text";
 import { styleToken } from "~/base/token";
+import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { mergeForwardMsgCompare, uiMsgFromForwardMsg } from "~/store/messages/merge_forward";
+import {
+  forwardMsgsKnown,
+  mergeForwardMsgCompare,
+  uiMsgFromForwardMsg,
+} from "~/store/messages/merge_forward";
 import { MsgCard } from "./MsgCard";
 import { MsgRender } from "./MsgRender";
 import styles from "./MsgRenderMergeForward.module.css";
@@ -15,11 +20,11 @@ const LINES = 4;
 /** The first of several messages that were forwarded as one. A tap shows all of them. */
 export function MsgRenderMergeForward({ content, msg, options }: MsgContentProps<"mergeForward">) {
   const { t } = useTranslation("common.msg_render.merge_forward");
-  const forwardMsgList = useMemo(
-    () => content.forwardMsgList.toSorted(mergeForwardMsgCompare),
+  const forwardMsgList = useStoreSelector(
+    (state) => forwardMsgsKnown(state, content).toSorted(mergeForwardMsgCompare),
     [content],
   );
-  if (forwardMsgList.length === 0) return null;
+  if (!forwardMsgList?.length) return null;
 
   const { chatId = "" } = msg.msgBase ?? {};
   const title = mergeForwardTitle(content, t);

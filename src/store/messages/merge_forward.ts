@@ -1,6 +1,8 @@
 /** Several messages that were forwarded as one. */
 import * as dto from "~/dto";
-import { UiMsg } from "~/store/records";
+import { userBaseLocalizedName } from "~/store/entries/display_name";
+import { getMsg, getUser } from "~/store/entries/lookup";
+import { UiMsg, type VamuxContext } from "~/store/records";
 
 type ForwardMsg = dto.MsgMergeForward_ForwardMsg;
 
@@ -16,6 +18,20 @@ export function uiMsgFromForwardMsg(
     msgPropReply: msgReply.msgId
       ? dto.make(dto.MsgPropReplySchema, { replyMsgId: msgReply.msgId })
       : undefined,
+  });
+}
+
+/** A forward goes to the server with ids alone. Until that has filled it in, the messages lie here. */
+export function forwardMsgsKnown(
+  state: VamuxContext,
+  { forwardMsgList }: dto.MsgMergeForward,
+): readonly ForwardMsg[] {
+  return forwardMsgList.map((item) => {
+    const known = dto.isSet(item, "msgBase") ? undefined : getMsg(state, item.msgId);
+    if (!known) return item;
+    const { msgBase, msgContent } = known;
+    const senderName = userBaseLocalizedName(getUser(state, msgBase?.senderId)?.userBase);
+    return dto.change(item, { msgBase, msgContent, senderName });
   });
 }
 
