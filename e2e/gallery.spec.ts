@@ -1,4 +1,5 @@
-import { expect, type Locator, type Page, test } from "@playwright/test";
+import { expect, type Page, test } from "@playwright/test";
+import { hold } from "./hold";
 
 async function choose(page: Page, ...names: string[]) {
   for (const name of names) await page.getByRole("button", { name, exact: true }).click();
@@ -153,18 +154,3 @@ test("a list loads on before its end shows, and goes on after a failure", async 
   await search.fill("?");
   await expect(list).toContainText("输入姓名");
 });
-
-/** Playwright's own taps are short. */
-async function hold(page: Page, target: Locator) {
-  const { x, y, width, height } = (await target.boundingBox()) ?? {
-    x: 0,
-    y: 0,
-    width: 0,
-    height: 0,
-  };
-  const touch = await page.context().newCDPSession(page);
-  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
-  await touch.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints });
-  await expect(page.getByRole("menu")).toBeVisible();
-  await touch.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
-}

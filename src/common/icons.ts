@@ -59,7 +59,13 @@ export { default as iconNotification } from "../../assets/icons/svg/icon_notific
 export { default as iconNotificationClose } from "../../assets/icons/svg/icon_notification_close.svg?raw";
 export { default as iconPhoneCamera } from "../../assets/icons/svg/icon_phone_camera.svg?raw";
 export { default as iconPlusCircle } from "../../assets/icons/svg/icon_plus_circle.svg?raw";
+export { default as iconPopupMenuChoose } from "../../assets/icons/svg/icon_popup_menu_choose.svg?raw";
 export { default as iconPopupMenuCopy } from "../../assets/icons/svg/icon_popup_menu_copy.svg?raw";
+export { default as iconPopupMenuFavorite } from "../../assets/icons/svg/icon_popup_menu_favorite.svg?raw";
+export { default as iconPopupMenuPin } from "../../assets/icons/svg/icon_popup_menu_pin.svg?raw";
+export { default as iconPopupMenuRecall } from "../../assets/icons/svg/icon_popup_menu_recall.svg?raw";
+export { default as iconPopupMenuReply } from "../../assets/icons/svg/icon_popup_menu_reply.svg?raw";
+export { default as iconPopupMenuResend } from "../../assets/icons/svg/icon_popup_menu_resend.svg?raw";
 export { default as iconRightArrow } from "../../assets/icons/svg/icon_right_arrow.svg?raw";
 export { default as iconSafe } from "../../assets/icons/svg/icon_safe.svg?raw";
 export { default as iconScan } from "../../assets/icons/svg/icon_scan.svg?raw";

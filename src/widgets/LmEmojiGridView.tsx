@@ -47,7 +47,8 @@ interface EmojiTileProps {
   readonly onTap: (emojiId: string) => void;
 }
 
-const EmojiTile = memo(function EmojiTile({ emojiId, onTap }: EmojiTileProps) {
+/** One emoji, about as large as its place. */
+export const EmojiTile = memo(function EmojiTile({ emojiId, onTap }: EmojiTileProps) {
   const emoji = useEmoji(emojiId);
   return (
     <button

@@ -3,7 +3,7 @@ import { useDeadlineRefresh } from "~/common/useDeadlineRefresh";
 import { useTranslation } from "~/common/useTranslation";
 import { useTwelveHour } from "~/common/useTwelveHour";
 import styles from "./ChatFooter.module.css";
-import type { ChatPageVm } from "./chat_page_vm";
+import { type ChatPageVm, canWrite } from "./chat_page_vm";
 import { Composer, type ComposerProps } from "./composer/Composer";
 
 interface ChatFooterProps extends ComposerProps {
@@ -13,7 +13,8 @@ interface ChatFooterProps extends ComposerProps {
 /** Where one writes, or else why one can't. */
 export function ChatFooter({ chat, ...composer }: ChatFooterProps) {
   const reasons = useRefusal(chat);
-  if (reasons.length === 0) return <Composer key={composer.chatId} {...composer} />;
+  useDeadlineRefresh(chat.banExpiresAt);
+  if (canWrite(chat)) return <Composer key={composer.chatId} {...composer} />;
   return (
     <footer className={styles.refusal}>
       {reasons.map((reason) => (
@@ -23,10 +24,10 @@ export function ChatFooter({ chat, ...composer }: ChatFooterProps) {
   );
 }
 
+/** What to say to someone who can't write. */
 function useRefusal(chat: ChatPageVm): string[] {
   const { t } = useTranslation("pages.chat.chat_page");
   const twelveHour = useTwelveHour();
-  const isBannedForNow = useDeadlineRefresh(chat.banExpiresAt);
 
   if (!chat.isKnown || chat.hasQuit) {
     return [t("unable_to_send_when_quit", "无法在已经退出的群聊中发送消息")];
@@ -41,7 +42,6 @@ function useRefusal(chat: ChatPageVm): string[] {
         : t("only_owner_and_admin_send_msg", "已开启仅群主和管理员可以发送消息"),
     ];
   }
-  if (!chat.isPermanentlyBanned && !isBannedForNow) return [];
   const lines: string[] = [];
   if (chat.isPermanentlyBanned) {
     lines.push(t("user_is_banned_permanently.footer", "您已被永久禁言"));

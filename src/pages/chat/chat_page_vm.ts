@@ -1,3 +1,4 @@
+import { serverNowMs } from "~/base/clock";
 import {
   canSendGroupMsg,
   isChatBanned,
@@ -25,4 +26,11 @@ export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
     isPermanentlyBanned: membership?.isPermanentlyBanned ?? false,
     banExpiresAt: membership?.temporaryBanExpiresAt ?? 0n,
   };
+}
+
+/** Whether the chat has a composer now. Else its footer says why not. */
+export function canWrite(chat: ChatPageVm): boolean {
+  const { isKnown, hasQuit, isChatBanned, canSend, isPermanentlyBanned, banExpiresAt } = chat;
+  const isBanned = isPermanentlyBanned || banExpiresAt > serverNowMs();
+  return isKnown && !hasQuit && !isChatBanned && canSend && !isBanned;
 }

@@ -1,7 +1,7 @@
 /** Questions about a chat. Of an absent one nothing is true, unless said otherwise. */
 import * as dto from "~/dto";
 import type { UiChat, VamuxContext } from "~/store/records";
-import { privateChatPeer, privateChatPeerId } from "./lookup";
+import { getUser, privateChatPeer, privateChatPeerId } from "./lookup";
 
 const { ChatType, GroupAllowType, GroupRole } = dto;
 
@@ -60,6 +60,18 @@ export function isOwnerOrAdminRole(role: dto.GroupRole | undefined): boolean {
 /** My role in a group. */
 function myRole(chat: Chat): dto.GroupRole | undefined {
   return isGroupChat(chat) ? chat?.chatUserBase?.groupUserBase.groupRole : undefined;
+}
+
+/** What someone is in a group, if that is known. */
+export function groupRoleOf(
+  state: VamuxContext,
+  userId: string | undefined,
+  chatId: string | undefined,
+): dto.GroupRole | undefined {
+  const membership = getUser(state, userId)?.byChat?.get(chatId ?? "")?.chatUserBase;
+  // Outside of groups nobody has a role, which would read as an owner's.
+  if (!membership || !dto.isSet(membership, "groupUserBase")) return undefined;
+  return membership.groupUserBase.groupRole;
 }
 
 export function isGroupOwner(chat: Chat): boolean {

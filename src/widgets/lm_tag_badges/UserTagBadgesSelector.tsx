@@ -1,7 +1,6 @@
 import { useStoreSelector } from "~/common/useStoreSelector";
-import * as dto from "~/dto";
+import { groupRoleOf } from "~/store/entries/chat_predicates";
 import { getUser } from "~/store/entries/lookup";
-import type { VamuxContext } from "~/store/records";
 import { LmCommonUserTagBadges } from "./LmCommonUserTagBadges";
 
 interface UserTagBadgesSelectorProps {
@@ -22,11 +21,4 @@ export function UserTagBadgesSelector({ userId, chatId, ...shown }: UserTagBadge
     [userId, chatId],
   );
   return <LmCommonUserTagBadges {...user} {...shown} />;
-}
-
-function groupRoleOf(state: VamuxContext, userId?: string, chatId = "") {
-  const membership = getUser(state, userId)?.byChat?.get(chatId)?.chatUserBase;
-  // Outside of groups nobody has a role, which would read as an owner's.
-  if (!membership || !dto.isSet(membership, "groupUserBase")) return undefined;
-  return membership.groupUserBase.groupRole;
 }

@@ -7,9 +7,12 @@ import { ChatContentMessageContent } from "~/common/msg_render/ChatContentMessag
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { useDoubleTap } from "~/common/useDoubleTap";
+import { useLongPress } from "~/common/useLongPress";
 import { useStoreSelector } from "~/common/useStoreSelector";
+import { messageMenuShow } from "~/pages/chat/message_menu/MessagePopMenu";
+import { messageMenu } from "~/pages/chat/message_menu/message_menu";
 import { isMsgRecalled } from "~/store/entries/msg_predicates";
-import { emit, perform } from "~/store/store";
+import { currentState, emit, perform } from "~/store/store";
 import styles from "./ChatContentMessageItemBody.module.css";
 import { MsgDeliveryStatus } from "./MsgDeliveryStatus";
 import { MsgPinLine } from "./MsgPinLine";
@@ -36,6 +39,13 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
   const toggleReaction = useReactionToggle(msgId);
   const [isTimeShown, setTimeShown] = useState(false);
   const toggleTime = useDoubleTap(() => setTimeShown(!isTimeShown));
+  const bubble = useRef<HTMLDivElement>(null);
+  const press = useLongPress((at) => {
+    if (!row || !bubble.current) return;
+    const { entries, canReact } = messageMenu(currentState(), row.msg);
+    const onReaction = canReact ? toggleReaction : undefined;
+    messageMenuShow(at, bubble.current.getBoundingClientRect(), { entries, onReaction });
+  });
   if (!row) return null;
 
   const { msg } = row;
@@ -52,8 +62,7 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
       <div className={styles.column}>
         {row.isNameShown && <MsgSenderLine name={row.senderName} sender={row.sender} />}
         <div className={styles.content}>
-          {/* The menu of a message belongs to a long press on this. */}
-          <div className={styles.bubble}>
+          <div ref={bubble} className={styles.bubble} {...press}>
             <ChatContentMessageContent msg={msg} options={options} onReactionTap={toggleReaction} />
           </div>
           <MsgDeliveryStatus row={row} />

@@ -1,0 +1,60 @@
+import { expect, test } from "./fixtures";
+import { hold } from "./hold";
+import { openChat } from "./open_chat";
+import { talk } from "./talk";
+
+test("a long press on a message opens all that one can do with it", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { say } = await talk(server, ann, bob);
+  await say("lunch?");
+  await openChat(ann, bob.name);
+  const { page } = ann;
+  const row = (text: string) => page.locator("[data-page='/chat'] li").filter({ hasText: text });
+  const menu = page.getByRole("menu");
+  const choose = async (text: string, entry: string) => {
+    await row(text).getByText(text).last().click({ button: "right" });
+    await menu.getByRole("menuitem", { name: entry, exact: true }).click();
+    await expect(menu).toBeHidden();
+  };
+
+  const emoji = (await server.as(ann.phoneNumber).emojiInitListGet({})).emojiList.at(-1)?.emojiName;
+
+  const question = row("lunch?");
+  await hold(page, question.getByText("lunch?"));
+  await expect(menu.getByRole("menuitem")).toHaveText([
+    "复制",
+    "引用",
+    "标为重要",
+    "收藏",
+    "撤回",
+    "删除",
+  ]);
+  await expect(menu).toBeInViewport({ ratio: 1 });
+  await menu.getByRole("button", { name: "更多表情" }).click();
+  await expect(menu).toBeInViewport({ ratio: 1 });
+  await menu.getByRole("button", { name: emoji }).click();
+  await expect(question.getByRole("button", { name: emoji })).toBeVisible();
+
+  await choose("lunch?", "标为重要");
+  await expect(question).toContainText("将其标为重要消息，双方可见");
+  await choose("lunch?", "取消标记");
+  await expect(question).not.toContainText("重要");
+  await choose("lunch?", "收藏");
+  await expect(page.getByText("已收藏")).toBeVisible();
+  await choose("lunch?", "引用");
+  await page.getByRole("textbox").fill("or tea");
+  await page.getByRole("button", { name: "发送" }).click();
+  await expect(row("or tea").getByRole("button", { name: "张三: lunch?" })).toBeVisible();
+
+  server.interfere("msgRecall", { fail: 500, times: 1 });
+  await choose("or tea", "撤回");
+  await expect(page.getByText("操作失败")).toBeVisible();
+  await choose("or tea", "撤回");
+  await expect(row("撤回了一条消息")).toBeVisible();
+  await choose("lunch?", "删除");
+  await page.getByRole("dialog").getByRole("button", { name: "删除" }).click();
+  await expect(question).toBeHidden();
+});

@@ -1,0 +1,72 @@
+import { EditingMsgUpdateAction } from "~/actions/messages/message_page";
+import { MsgFavoriteAction, MsgPinAction, MsgRecallAction } from "~/actions/messages/msg_change";
+import { MsgResendAction } from "~/actions/messages/msg_send";
+import { showOperationError } from "~/base/operation_error";
+import { translator } from "~/base/text";
+import { showSuccessToast } from "~/base/toast";
+import {
+  iconDelete,
+  iconPopupMenuCopy,
+  iconPopupMenuFavorite,
+  iconPopupMenuPin,
+  iconPopupMenuRecall,
+  iconPopupMenuReply,
+  iconPopupMenuResend,
+} from "~/common/icons";
+import { msgsDelete } from "~/pages/chat/msgs_delete";
+import { platform } from "~/platform";
+import { msgCopyText } from "~/store/messages/msg_text";
+import type { UiMsg, VamuxContext } from "~/store/records";
+import { currentState, emit, perform } from "~/store/store";
+import type { MessageMenuEntry } from "./MessageMenuGrid";
+import { msgRights } from "./msg_rights";
+
+const t = translator("main.pages.MessagePage.ChatPanel.Content.MsgItem");
+
+/** What a long press on a message offers. */
+export function messageMenu(state: VamuxContext, msg: UiMsg) {
+  const { msgId } = msg;
+  const can = msgRights(state, msg);
+  const entries = [
+    can.copy && entry(iconPopupMenuCopy, t("common.copy", "复制"), () => msgCopy(msg)),
+    can.reply && entry(iconPopupMenuReply, t("reply", "引用"), () => msgReply(msgId)),
+    can.pin && entry(iconPopupMenuPin, t("pin", "标为重要"), () => msgPin(msgId)),
+    can.unpin &&
+      entry(iconPopupMenuPin, t("unpin", "取消标记"), () => msgPin(msgId, { isUnpin: true })),
+    can.favorite && entry(iconPopupMenuFavorite, t("favorite", "收藏"), () => msgFavorite(msgId)),
+    can.recall &&
+      entry(iconPopupMenuRecall, t("recall", "撤回"), () =>
+        emit(new MsgRecallAction({ msgIds: [msgId] })),
+      ),
+    can.resend &&
+      entry(iconPopupMenuResend, t("resend", "重新发送"), () =>
+        emit(new MsgResendAction({ msgId })),
+      ),
+    entry(iconDelete, t("common.delete", "删除"), () =>
+      msgsDelete(msg.msgBase?.chatId ?? "", [msgId]),
+    ),
+  ];
+  return { entries: entries.filter((each) => each !== false), canReact: can.react };
+}
+
+function entry(icon: string, label: string, onTap: () => unknown): MessageMenuEntry {
+  return { icon, label, onTap };
+}
+
+async function msgCopy(msg: UiMsg): Promise<void> {
+  if (!(await platform.copyText(msgCopyText(currentState(), msg)))) showOperationError();
+}
+
+function msgReply(replyMsgId: string): void {
+  emit(new EditingMsgUpdateAction({ update: (asked) => asked.with({ replyMsgId }) }));
+}
+
+function msgPin(msgId: string, { isUnpin = false } = {}): void {
+  emit(new MsgPinAction({ msgId, isUnpin }));
+}
+
+async function msgFavorite(msgId: string): Promise<void> {
+  const { ok, reason } = await perform(new MsgFavoriteAction({ msgId }));
+  if (ok) showSuccessToast(t("favorite.success", "已收藏"));
+  else showOperationError(reason);
+}

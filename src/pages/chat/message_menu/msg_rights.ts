@@ -1,0 +1,38 @@
+import * as dto from "~/dto";
+import { canWrite, chatPageVm } from "~/pages/chat/chat_page_vm";
+import {
+  canPinInGroup,
+  groupRoleOf,
+  isGroupAdmin,
+  isGroupOwner,
+  isOwnerOrAdminRole,
+} from "~/store/entries/chat_predicates";
+import { getChat } from "~/store/entries/lookup";
+import { isMsgLocalOnly, isMsgRecalled, isMsgSentByMe } from "~/store/entries/msg_predicates";
+import type { UiMsg, VamuxContext } from "~/store/records";
+
+/** What I can do with a message now. */
+export function msgRights(state: VamuxContext, msg: UiMsg) {
+  const { msgStatus, msgType, chatId = "", senderId } = msg.msgBase ?? {};
+  const chat = getChat(state, chatId);
+  const canAct = canWrite(chatPageVm(state, chatId));
+  const isMine = isMsgSentByMe(state, msg);
+  const isKept = !isMsgLocalOnly(msg); // by the server
+  const isRecalled = isMsgRecalled(msg);
+  const isCall = msgType === dto.MsgType.RTC_ROOM_CARD;
+  const isText = msgType === dto.MsgType.TEXT || msgType === dto.MsgType.GROUP_ANNOUNCEMENT;
+  const isManagers = isOwnerOrAdminRole(groupRoleOf(state, senderId, chatId));
+  const mayRecall = isMine || isGroupOwner(chat) || (isGroupAdmin(chat) && !isManagers);
+  const canPin = canAct && isKept && !isCall && canPinInGroup(chat);
+  const isPinned = msg.msgPropPin?.isPin ?? false;
+  return {
+    copy: isText && !isRecalled,
+    reply: canAct && isKept,
+    react: canAct && isKept,
+    pin: canPin && !isPinned && !isRecalled,
+    unpin: canPin && isPinned,
+    favorite: isKept && !isRecalled && !isCall,
+    recall: canAct && isKept && !isRecalled && !isCall && mayRecall,
+    resend: !isKept && isMine && msgStatus === dto.MsgStatus.SENT_FAILED,
+  };
+}
