@@ -1,10 +1,11 @@
-import type { Locator, Page } from "@playwright/test";
+import type { Page } from "@playwright/test";
 import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { textMsg, textOfMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 import type { Phone } from "./phone";
+import { scrollTo } from "./scroll_to";
 import { numbers, talk } from "./talk";
 
 const shown = (page: Page, text: string) =>
@@ -20,15 +21,6 @@ const olderPulls = (server: LocalServer) =>
 async function textsReadBy(server: LocalServer, reader: Phone) {
   const msgIdList = server.asked("msgRead").flatMap((read) => read.msgIdList);
   return (await server.as(reader.phoneNumber).msgGet({ msgIdList })).msgList.map(textOfMsg);
-}
-
-/** Turns the wheel until a message is in view. */
-async function scrollTo(page: Page, msg: Locator, step: number) {
-  await page.mouse.move(200, 300);
-  await expect(async () => {
-    await page.mouse.wheel(0, step);
-    await expect(msg).toBeInViewport({ timeout: 50 });
-  }).toPass({ intervals: [50] });
 }
 
 test("at the bottom new messages come into view", async ({ server, ann, bob }) => {

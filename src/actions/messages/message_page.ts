@@ -32,6 +32,8 @@ export class ChatFooterPanelVisibleSetAction extends action<{ visible: boolean }
 
 export class MsgSelectModeSetAction extends action<{ mode: UiMsgSelectMode }>() {}
 export class SelectedMsgIdListSetAction extends action<{ msgIds: readonly string[] }>() {}
+/** Selects a message besides the others, or leaves it out again. */
+export class MsgSelectToggleAction extends action<{ msgId: string }>() {}
 /** Selects a message with all that follow it, and nothing else. */
 export class MsgSelectFromAction extends action<{
   chatId: string;
@@ -70,15 +72,22 @@ export function messagePageReducersRegister() {
   registerReducer(SelectedMsgIdListSetAction, ({ msgIds }) => {
     updateState((state) => messagePageChange(state, { selectedMsgIdList: msgIds }));
   });
+  registerReducer(MsgSelectToggleAction, ({ msgId }) => {
+    const { selectedMsgIdList: before } = currentState().uiMessagePage;
+    const isSelected = before.includes(msgId);
+    if (!isSelected && before.length >= selectionLimit) return tellSelectionLimit();
+    const msgIds = isSelected ? before.filter((each) => each !== msgId) : [...before, msgId];
+    updateState((state) => messagePageChange(state, { selectedMsgIdList: msgIds }));
+  });
   registerReducer(MsgSelectFromAction, ({ chatId, anchorMsgId, excludeAnchor }) => {
     const found = msgsBelow(currentState(), chatId, anchorMsgId, { excludeAnchor });
     if (!found) return;
     updateState((state) => messagePageChange(state, { selectedMsgIdList: found.msgIds }));
-    if (found.isCut) {
-      const variables = { limit: selectionLimit };
-      showInfoToast(
-        translate("common.msg_forward_limit", "最多选择 {{limit}} 条消息", { variables }),
-      );
-    }
+    if (found.isCut) tellSelectionLimit();
   });
+}
+
+function tellSelectionLimit(): void {
+  const variables = { limit: selectionLimit };
+  showInfoToast(translate("common.msg_forward_limit", "最多选择 {{limit}} 条消息", { variables }));
 }

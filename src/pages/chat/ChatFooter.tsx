@@ -3,6 +3,7 @@ import { useDeadlineRefresh } from "~/common/useDeadlineRefresh";
 import { useTranslation } from "~/common/useTranslation";
 import { useTwelveHour } from "~/common/useTwelveHour";
 import styles from "./ChatFooter.module.css";
+import { ChatFooterSelect } from "./ChatFooterSelect";
 import { type ChatPageVm, canWrite } from "./chat_page_vm";
 import { Composer, type ComposerProps } from "./composer/Composer";
 
@@ -14,6 +15,7 @@ interface ChatFooterProps extends ComposerProps {
 export function ChatFooter({ chat, ...composer }: ChatFooterProps) {
   const reasons = useRefusal(chat);
   useDeadlineRefresh(chat.banExpiresAt);
+  if (chat.isKnown && chat.isSelecting) return <ChatFooterSelect chatId={composer.chatId} />;
   if (canWrite(chat)) return <Composer key={composer.chatId} {...composer} />;
   return (
     <footer className={styles.refusal}>

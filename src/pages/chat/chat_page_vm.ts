@@ -7,6 +7,7 @@ import {
 } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
+import { UiMsgSelectMode } from "~/store/records/enums";
 
 export type ChatPageVm = ReturnType<typeof chatPageVm>;
 
@@ -23,6 +24,7 @@ export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
     canSend: isPrivateChat(chat)
       ? !peerDisallowsCollaborationToMe(state, chat)
       : canSendGroupMsg(chat),
+    isSelecting: state.uiMessagePage.selectMode === UiMsgSelectMode.Forward,
     isPermanentlyBanned: membership?.isPermanentlyBanned ?? false,
     banExpiresAt: membership?.temporaryBanExpiresAt ?? 0n,
   };

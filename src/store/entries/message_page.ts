@@ -65,3 +65,16 @@ export function msgsBelow(
     .flatMap(({ msgId }) => (msgIsSystemNotice(getMsg(state, msgId)) ? [] : msgId));
   return { msgIds: msgIds.slice(0, selectionLimit), isCut: msgIds.length > selectionLimit };
 }
+
+/** Keeps the selection true when messages go, or get another id. */
+export function msgSelectionFollow(
+  state: VamuxContext,
+  changed: ReadonlyMap<string, string | undefined>,
+): VamuxContext {
+  const { selectedMsgIdList: before } = state.uiMessagePage;
+  if (!before.some((msgId) => changed.has(msgId))) return state;
+  const selectedMsgIdList = before.flatMap((msgId) =>
+    changed.has(msgId) ? (changed.get(msgId) ?? []) : msgId,
+  );
+  return messagePageChange(state, { selectedMsgIdList });
+}

@@ -3,6 +3,7 @@ import { grouped } from "~/base/grouped";
 import * as dto from "~/dto";
 import { chatUpsert, chatUpsertMany } from "~/store/entries/chat_upsert";
 import { getChat } from "~/store/entries/lookup";
+import { msgSelectionFollow } from "~/store/entries/message_page";
 import { isMsgDeleted } from "~/store/entries/msg_predicates";
 import { msgUpsertMany } from "~/store/entries/msg_upsert";
 import { type UiMsg, UiMsgListItem, type VamuxContext } from "~/store/records";
@@ -19,12 +20,16 @@ import { msgListViewportsFollow } from "./msg_window";
  */
 export function msgsApply(state: VamuxContext, msgs: readonly dto.Msg[]): VamuxContext {
   const pending: UiMsg[] = [];
+  const newIds = new Map<string, string>();
   const patches: [string, UiMsgPatch][] = [];
   const places: [chatId: string, msgId: string][] = [];
   for (const msg of msgs) {
     const sent = pendingMsgOf(state, msg.msgBase);
     if (isMsgDeleted(sent)) continue;
-    if (sent) pending.push(sent);
+    if (sent) {
+      pending.push(sent);
+      newIds.set(sent.msgId, msg.msgId);
+    }
     const { chatSeqIdClient, uploadList } = sent ?? {};
     const patch = UiMsgPatch.fromMsg(msg);
     patches.push([msg.msgId, sent ? { ...patch, chatSeqIdClient, uploadList } : patch]);
@@ -34,7 +39,7 @@ export function msgsApply(state: VamuxContext, msgs: readonly dto.Msg[]): VamuxC
 
   const idsByChat = grouped(places);
   let next = emptyListsForget(state, idsByChat.keys());
-  next = pendingMsgsRemove(next, pending);
+  next = msgSelectionFollow(pendingMsgsRemove(next, pending), newIds);
   next = msgUpsertMany(next, patches, { createIfMissing: true });
   next = chatMsgListInsertMany(next, idsByChat);
   for (const [chatId, msgIds] of idsByChat) next = msgOrderMend(next, chatId, msgIds);

@@ -4,6 +4,7 @@ import * as dto from "~/dto";
 import { chatListTabsUpdateChat } from "~/store/chat_list/chat_list_tabs";
 import { chatUpsert } from "~/store/entries/chat_upsert";
 import { getChat, getMsg } from "~/store/entries/lookup";
+import { msgSelectionFollow } from "~/store/entries/message_page";
 import { msgUpsert, msgUpsertMany } from "~/store/entries/msg_upsert";
 import { UiMsgListItem, type VamuxContext } from "~/store/records";
 import {
@@ -76,6 +77,7 @@ export function msgsApplyDelete(
     ] as const;
   });
   let next = msgUpsertMany(state, patches, overwrite);
+  next = msgSelectionFollow(next, new Map(msgIds.map((msgId) => [msgId, undefined])));
 
   const before = getChat(state, chatId);
   if (!before?.msgList) return next;

@@ -15,6 +15,7 @@ import { getChat, getCurrentChat, getMsg } from "~/store/entries/lookup";
 import { isMsgSentByMe } from "~/store/entries/msg_predicates";
 import { msgPlaceOf } from "~/store/entries/msg_upsert";
 import type { VamuxContext } from "~/store/records";
+import { UiMsgSelectMode } from "~/store/records/enums";
 import { currentState, emit } from "~/store/store";
 import { LoadMoreListView } from "~/widgets/LoadMoreListView";
 import { useIsPageInView } from "~/widgets/navigator/entry";
@@ -22,6 +23,7 @@ import styles from "./ChatContent.module.css";
 import { MsgListTimeLine } from "./MsgListTimeLine";
 import { MsgRows } from "./MsgRows";
 import { msgListEntriesBuild } from "./msg_list_entries";
+import { SelectBelowPill } from "./SelectBelowPill";
 import { UnreadJumpButtons } from "./UnreadJumpButtons";
 import { useArrivalMotion } from "./useArrivalMotion";
 import { useMsgJumps } from "./useMsgJumps";
@@ -119,6 +121,9 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
           <LoadingIcon />
         </div>
       )}
+      {view?.isSelecting && (
+        <SelectBelowPill chatId={chatId} entries={entries} rows={arrivalRows} />
+      )}
       {entries.length > 0 && <UnreadJumpButtons chatId={chatId} />}
     </div>
   );
@@ -159,6 +164,7 @@ function chatContentVm(state: VamuxContext, chatId: string) {
       : undefined,
     isAwaitingMsgs: state.uiMessagePage.isAwaitingMsgs,
     jumpToMsgId: state.uiMessagePage.jumpToMsg?.msgId,
+    isSelecting: state.uiMessagePage.selectMode !== UiMsgSelectMode.None,
     backgroundMode: state.uiGlobal.backgroundMode,
   };
 }

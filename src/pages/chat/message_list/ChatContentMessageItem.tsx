@@ -1,4 +1,5 @@
-import { memo } from "react";
+import { memo, useId } from "react";
+import { MsgSelectToggleAction } from "~/actions/messages/message_page";
 import { MsgRender } from "~/common/msg_render/MsgRender";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { useStoreSelector } from "~/common/useStoreSelector";
@@ -6,6 +7,9 @@ import { ChatContentMessageItemBody } from "~/pages/chat/message_row/ChatContent
 import { getMsg } from "~/store/entries/lookup";
 import { isMsgSentByMe, msgIsSystemNotice } from "~/store/entries/msg_predicates";
 import type { VamuxContext } from "~/store/records";
+import { UiMsgSelectMode } from "~/store/records/enums";
+import { emit } from "~/store/store";
+import { CheckMark } from "~/widgets/CheckMark";
 import styles from "./ChatContentMessageItem.module.css";
 
 interface ChatContentMessageItemProps {
@@ -15,22 +19,42 @@ interface ChatContentMessageItemProps {
   readonly isJumpTarget: boolean;
 }
 
-/** A message or a notice, on the ground that shows whether it is pinned. */
+/** A message or a notice, on the ground that shows whether it is pinned or selected. */
 export const ChatContentMessageItem = memo(function ChatContentMessageItem({
   chatId,
   msgId,
   isJumpTarget,
 }: ChatContentMessageItemProps) {
   const item = useStoreSelector((state) => messageItemVm(state, msgId), [msgId]);
+  const bodyId = useId();
   if (!item) return null;
-  const { notice, isPinned } = item;
+  const { notice, isPinned, checked } = item;
+  const isSelecting = checked !== undefined;
   return (
     <div
       className={notice ? styles.notice : styles.message}
       data-pinned={isPinned || undefined}
+      data-selected={checked || undefined}
       data-jump-target={isJumpTarget || undefined}
     >
-      {notice ? <MsgRender {...notice} /> : <ChatContentMessageItemBody {...{ chatId, msgId }} />}
+      {isSelecting && (
+        <label className={styles.check}>
+          <input
+            type="checkbox"
+            aria-labelledby={bodyId}
+            checked={checked}
+            onChange={() => emit(new MsgSelectToggleAction({ msgId }))}
+          />
+          <CheckMark checked={checked} />
+        </label>
+      )}
+      {notice ? (
+        <MsgRender {...notice} />
+      ) : (
+        <div id={bodyId} inert={isSelecting}>
+          <ChatContentMessageItemBody chatId={chatId} msgId={msgId} />
+        </div>
+      )}
     </div>
   );
 });
@@ -38,6 +62,8 @@ export const ChatContentMessageItem = memo(function ChatContentMessageItem({
 function messageItemVm(state: VamuxContext, msgId: string) {
   const msg = getMsg(state, msgId);
   if (!msg) return undefined;
+  const { selectMode, selectedMsgIdList } = state.uiMessagePage;
+  const isNotice = msgIsSystemNotice(msg);
   const options = () =>
     new RenderOptions({
       profileId: state.profile.userId,
@@ -45,6 +71,11 @@ function messageItemVm(state: VamuxContext, msgId: string) {
     });
   return {
     isPinned: msg.msgPropPin?.isPin ?? false,
-    notice: msgIsSystemNotice(msg) ? { msg, options: options() } : undefined,
+    notice: isNotice ? { msg, options: options() } : undefined,
+    /** Absent unless messages are being selected, and this is one that can be. */
+    checked:
+      isNotice || selectMode === UiMsgSelectMode.None
+        ? undefined
+        : selectedMsgIdList.includes(msgId),
   };
 }

@@ -1,4 +1,8 @@
-import { EditingMsgUpdateAction } from "~/actions/messages/message_page";
+import {
+  EditingMsgUpdateAction,
+  MsgSelectModeSetAction,
+  SelectedMsgIdListSetAction,
+} from "~/actions/messages/message_page";
 import { MsgFavoriteAction, MsgPinAction, MsgRecallAction } from "~/actions/messages/msg_change";
 import { MsgResendAction } from "~/actions/messages/msg_send";
 import { showOperationError } from "~/base/operation_error";
@@ -6,6 +10,7 @@ import { translator } from "~/base/text";
 import { showSuccessToast } from "~/base/toast";
 import {
   iconDelete,
+  iconPopupMenuChoose,
   iconPopupMenuCopy,
   iconPopupMenuFavorite,
   iconPopupMenuPin,
@@ -17,6 +22,7 @@ import { msgsDelete } from "~/pages/chat/msgs_delete";
 import { platform } from "~/platform";
 import { msgCopyText } from "~/store/messages/msg_text";
 import type { UiMsg, VamuxContext } from "~/store/records";
+import { UiMsgSelectMode } from "~/store/records/enums";
 import { currentState, emit, perform } from "~/store/store";
 import type { MessageMenuEntry } from "./MessageMenuGrid";
 import { msgRights } from "./msg_rights";
@@ -34,6 +40,7 @@ export function messageMenu(state: VamuxContext, msg: UiMsg) {
     can.unpin &&
       entry(iconPopupMenuPin, t("unpin", "取消标记"), () => msgPin(msgId, { isUnpin: true })),
     can.favorite && entry(iconPopupMenuFavorite, t("favorite", "收藏"), () => msgFavorite(msgId)),
+    entry(iconPopupMenuChoose, t("choose", "多选"), () => msgsChoose(msgId)),
     can.recall &&
       entry(iconPopupMenuRecall, t("recall", "撤回"), () =>
         emit(new MsgRecallAction({ msgIds: [msgId] })),
@@ -63,6 +70,12 @@ function msgReply(replyMsgId: string): void {
 
 function msgPin(msgId: string, { isUnpin = false } = {}): void {
   emit(new MsgPinAction({ msgId, isUnpin }));
+}
+
+/** Begins to select messages, with this one. */
+function msgsChoose(msgId: string): void {
+  emit(new SelectedMsgIdListSetAction({ msgIds: [msgId] }));
+  emit(new MsgSelectModeSetAction({ mode: UiMsgSelectMode.Forward }));
 }
 
 async function msgFavorite(msgId: string): Promise<void> {
