@@ -29,8 +29,10 @@ test("a long press on a message opens all that one can do with it", async ({
     "引用",
     "标为重要",
     "收藏",
+    "多选",
     "撤回",
     "删除",
+    "选择文本",
   ]);
   await expect(menu).toBeInViewport({ ratio: 1 });
   await menu.getByRole("button", { name: "更多表情" }).click();
@@ -57,4 +59,19 @@ test("a long press on a message opens all that one can do with it", async ({
   await choose("lunch?", "删除");
   await page.getByRole("dialog").getByRole("button", { name: "删除" }).click();
   await expect(question).toBeHidden();
+
+  server.interfere("msgSend", { fail: 500, times: 1 });
+  await page.getByRole("textbox").fill("lost");
+  await page.getByRole("button", { name: "发送" }).click();
+  await expect(row("lost").getByRole("button", { name: "重新发送" })).toBeVisible();
+  await row("lost").getByText("lost").click({ button: "right" });
+  await expect(menu.getByRole("menuitem")).toHaveText([
+    "复制",
+    "多选",
+    "重新发送",
+    "删除",
+    "选择文本",
+  ]);
+  await menu.getByRole("menuitem", { name: "重新发送" }).click();
+  await expect(row("lost")).toContainText("未读");
 });

@@ -62,13 +62,17 @@ test("what is selected is copied as it was written", async ({ page, context }) =
   );
 });
 
-test("two quick taps show when a message was sent, and hide it again", async ({ page }) => {
+test("two quick taps on a text open it alone, and beside it they show when it was sent", async ({
+  page,
+}) => {
   const row = message(page, "还在路上");
   const time = row.getByText(/\d\d:\d\d/);
   for (const isShown of [true, false]) {
-    await row.getByText("还在路上").dblclick();
+    await row.dblclick({ position: { x: 10, y: 5 } });
     await expect(time).toBeVisible({ visible: isShown });
   }
+  await row.getByText("还在路上").dblclick();
+  await expect(page.locator("[data-page='/chat/message/detail']")).toContainText("还在路上");
 });
 
 test("a link reads from left to right, also in a text that runs the other way", async ({

@@ -43,6 +43,7 @@ export { default as iconFileUnknown } from "../../assets/icons/svg/icon_file_unk
 export { default as iconFileVideo } from "../../assets/icons/svg/icon_file_video.svg?raw";
 export { default as iconFileZip } from "../../assets/icons/svg/icon_file_zip.svg?raw";
 export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?raw";
+export { default as iconFontColors } from "../../assets/icons/svg/icon_font_colors.svg?raw";
 export { default as iconImageClose } from "../../assets/icons/svg/icon_image_close.svg?raw";
 export { default as iconKeyboard } from "../../assets/icons/svg/icon_keyboard.svg?raw";
 export { default as iconLeftArrow } from "../../assets/icons/svg/icon_left_arrow.svg?raw";

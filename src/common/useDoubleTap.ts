@@ -2,12 +2,20 @@ import { type MouseEvent, useRef } from "react";
 
 const LONGEST_PAUSE_MS = 600;
 
-/** Gives the handler for every tap; the second of two quick ones runs `onDoubleTap`. */
-export function useDoubleTap(onDoubleTap: () => void): (event: MouseEvent) => void {
+/**
+ * Gives the handler for every tap; the second of two quick ones runs `onDoubleTap`. Buttons and links
+ * inside keep theirs to themselves.
+ */
+export function useDoubleTap(
+  onDoubleTap: (event: MouseEvent) => void,
+): (event: MouseEvent) => void {
   const lastTapAt = useRef(Number.NEGATIVE_INFINITY);
-  return ({ timeStamp }) => {
+  return (event) => {
+    const { timeStamp, target, currentTarget } = event;
+    const button = target instanceof Element ? target.closest("a, button") : null;
+    if (button && button !== currentTarget) return;
     const isSecond = timeStamp - lastTapAt.current < LONGEST_PAUSE_MS;
     lastTapAt.current = isSecond ? Number.NEGATIVE_INFINITY : timeStamp;
-    if (isSecond) onDoubleTap();
+    if (isSecond) onDoubleTap(event);
   };
 }

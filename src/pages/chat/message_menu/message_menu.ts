@@ -5,11 +5,13 @@ import {
 } from "~/actions/messages/message_page";
 import { MsgFavoriteAction, MsgPinAction, MsgRecallAction } from "~/actions/messages/msg_change";
 import { MsgResendAction } from "~/actions/messages/msg_send";
+import { nav } from "~/base/nav";
 import { showOperationError } from "~/base/operation_error";
 import { translator } from "~/base/text";
 import { showSuccessToast } from "~/base/toast";
 import {
   iconDelete,
+  iconFontColors,
   iconPopupMenuChoose,
   iconPopupMenuCopy,
   iconPopupMenuFavorite,
@@ -52,12 +54,19 @@ export function messageMenu(state: VamuxContext, msg: UiMsg) {
     entry(iconDelete, t("common.delete", "删除"), () =>
       msgsDelete(msg.msgBase?.chatId ?? "", [msgId]),
     ),
+    can.copy &&
+      entry(iconFontColors, t("common.select_text", "选择文本"), () => openMessageDetail(msgId)),
   ];
   return { entries: entries.filter((each) => each !== false), canReact: can.react };
 }
 
 function entry(icon: string, label: string, onTap: () => unknown): MessageMenuEntry {
   return { icon, label, onTap };
+}
+
+/** Where a text stands whole, and any part of it can be selected. */
+export function openMessageDetail(msgId: string): void {
+  nav.push("/chat/message/detail", { msgId });
 }
 
 async function msgCopy(msg: UiMsg): Promise<void> {

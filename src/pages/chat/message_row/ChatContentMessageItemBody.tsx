@@ -10,7 +10,8 @@ import { useDoubleTap } from "~/common/useDoubleTap";
 import { useLongPress } from "~/common/useLongPress";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { messageMenuShow } from "~/pages/chat/message_menu/MessagePopMenu";
-import { messageMenu } from "~/pages/chat/message_menu/message_menu";
+import { messageMenu, openMessageDetail } from "~/pages/chat/message_menu/message_menu";
+import { msgRights } from "~/pages/chat/message_menu/msg_rights";
 import { isMsgRecalled } from "~/store/entries/msg_predicates";
 import { currentState, emit, perform } from "~/store/store";
 import styles from "./ChatContentMessageItemBody.module.css";
@@ -38,8 +39,13 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
   );
   const toggleReaction = useReactionToggle(msgId);
   const [isTimeShown, setTimeShown] = useState(false);
-  const toggleTime = useDoubleTap(() => setTimeShown(!isTimeShown));
   const bubble = useRef<HTMLDivElement>(null);
+  const tap = useDoubleTap(({ target }) => {
+    const isOnText =
+      row && bubble.current?.contains(target as Node) && msgRights(currentState(), row.msg).copy;
+    if (isOnText) openMessageDetail(msgId);
+    else setTimeShown(!isTimeShown);
+  });
   const press = useLongPress((at) => {
     if (!row || !bubble.current) return;
     const { entries, canReact } = messageMenu(currentState(), row.msg);
@@ -53,7 +59,7 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
   const quotedId = isMsgRecalled(msg) ? undefined : msg.msgPropReply?.replyMsgId;
   return (
     // biome-ignore lint/a11y: the time also stands between the messages
-    <div className={styles.row} data-mirrored={row.isMirrored || undefined} onClick={toggleTime}>
+    <div className={styles.row} data-mirrored={row.isMirrored || undefined} onClick={tap}>
       <MsgSenderAvatar
         senderId={msg.msgBase?.senderId}
         sender={row.sender}
