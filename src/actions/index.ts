@@ -25,6 +25,7 @@ import { goToChatReducersRegister } from "./messages/go_to_chat";
 import { mentionSearchReducersRegister } from "./messages/mention_search";
 import { messagePageReducersRegister } from "./messages/message_page";
 import { msgChangeReducersRegister } from "./messages/msg_change";
+import { msgMemberSearchReducersRegister } from "./messages/msg_member_search";
 import { msgPagingReducersRegister } from "./messages/msg_paging";
 import { msgReactionReducersRegister } from "./messages/msg_reaction";
 import { msgReadReducersRegister } from "./messages/msg_read";
@@ -78,6 +79,7 @@ export function storeReducersRegister(): void {
   messagePageReducersRegister();
   openChatKeep();
   msgChangeReducersRegister();
+  msgMemberSearchReducersRegister();
   msgPagingReducersRegister();
   msgReactionReducersRegister();
   msgReadReducersRegister();

@@ -60,6 +60,15 @@ export const routes = {
   "/chat/message/detail": page(
     async () => (await import("./chat/message_detail/MessageDetailPage")).MessageDetailPage,
   ),
+  "/chat/message/readUser": page(
+    async () => (await import("./chat/message_users/MessageReadUserPage")).MessageReadUserPage,
+    "rise",
+  ),
+  "/chat/message/reactionUser": page(
+    async () =>
+      (await import("./chat/message_users/MessageReactionUserPage")).MessageReactionUserPage,
+    "rise",
+  ),
   "/chat/message/mergeForward": page(
     async () =>
       (await import("./chat/merge_forward/MergeForwardDetailPage")).MergeForwardDetailPage,

@@ -22,11 +22,18 @@ export function AwaitedView({ failure }: { failure?: LoadFailure }) {
   return (
     <div className={styles.rows} aria-busy>
       {rows.map((row) => (
-        <TapRow key={row}>
-          <span className={styles.picture} />
-          <span className={styles.lines} />
-        </TapRow>
+        <AwaitedRow key={row} />
       ))}
     </div>
+  );
+}
+
+/** Holds the place of a row whose record is on its way. */
+export function AwaitedRow() {
+  return (
+    <TapRow>
+      <span className={styles.picture} />
+      <span className={styles.lines} />
+    </TapRow>
   );
 }

@@ -1,6 +1,5 @@
 import { throwingApiClient } from "~/api";
 import * as dto from "~/dto";
-import { entityCache } from "~/store/entity_cache";
 import { getMsg } from "~/store/entries/lookup";
 import { msgUpsert } from "~/store/entries/msg_upsert";
 import { action } from "~/store/event_bus";
@@ -39,9 +38,7 @@ export function msgReactionReducersRegister() {
 
   registerReducer(MsgReactionUserLoadAction, async ({ msgId, emojiId }) => {
     const answer = await throwingApiClient.msgReactionUserGet({ msgId, emojiId });
-    const { msgPropReaction, reactionUserIdList } = answer;
-    updateState((state) => msgUpsert(state, msgId, { msgPropReaction }));
-    void entityCache.fetchUsers(reactionUserIdList);
+    updateState((state) => msgUpsert(state, msgId, { msgPropReaction: answer.msgPropReaction }));
     return answer;
   });
 }

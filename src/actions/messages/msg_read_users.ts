@@ -2,7 +2,6 @@
 import { defaultApiClient as api, throwingApiClient } from "~/api";
 import { RequestBatcher } from "~/base/request_batcher";
 import type * as dto from "~/dto";
-import { entityCache } from "~/store/entity_cache";
 import { getMsg } from "~/store/entries/lookup";
 import { msgUpsert } from "~/store/entries/msg_upsert";
 import { action } from "~/store/event_bus";
@@ -17,9 +16,7 @@ export class MsgMentionReadLoadAction extends action<{ msgId: string }>() {}
 export function msgReadUsersReducersRegister() {
   registerReducer(MsgReadUserLoadAction, async ({ msgId }) => {
     const answer = await throwingApiClient.msgReadUserGet({ msgId });
-    const { msgPropRead, readUserIdList, unreadUserIdList } = answer;
-    updateState((state) => msgUpsert(state, msgId, { msgPropRead }));
-    void entityCache.fetchUsers([...readUserIdList, ...unreadUserIdList]);
+    updateState((state) => msgUpsert(state, msgId, { msgPropRead: answer.msgPropRead }));
     return answer;
   });
 

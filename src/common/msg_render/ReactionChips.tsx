@@ -1,3 +1,4 @@
+import { nav } from "~/base/nav";
 import { numberAbbreviate } from "~/base/number_abbreviate";
 import { EmojiSpan } from "~/common/markup/EmojiSpan";
 import { UserCardTap } from "~/common/UserCardTap";
@@ -29,7 +30,7 @@ export function ReactionChips({ msg, profileId, onTap }: ReactionChipsProps) {
           >
             <EmojiSpan emojiId={reaction.emojiId} />
           </button>
-          <Names reaction={reaction} profileId={profileId} chatId={msg.msgBase?.chatId} />
+          <Names reaction={reaction} profileId={profileId} msg={msg} />
         </li>
       ))}
     </ul>
@@ -41,18 +42,22 @@ const MOST_NAMES = 4;
 interface NamesProps {
   readonly reaction: dto.MsgPropReaction_Reaction;
   readonly profileId: string;
-  readonly chatId?: string;
+  readonly msg: UiMsg;
 }
 
 /** The first few people by name, me before the others, and how many there are when there are more. */
-function Names({ reaction, profileId, chatId }: NamesProps) {
+function Names({ reaction, profileId, msg }: NamesProps) {
   const { t } = useTranslation("pages.chat.widgets.chat_content_message_content");
-  const { userIdList, userTotalCount, isReaction } = reaction;
+  const { emojiId, userIdList, userTotalCount, isReaction } = reaction;
+  const { msgId, msgBase } = msg;
+  const chatId = msgBase?.chatId ?? "";
   const others = userIdList.filter((userId) => userId !== profileId);
   const named = (isReaction && profileId ? [profileId, ...others] : userIdList).slice(
     0,
     MOST_NAMES,
   );
+  const showAll = () =>
+    nav.push("/chat/message/reactionUser", { chatId, msgId, emojiId }, { again: true });
   return (
     <span className={styles.names}>
       {named.map((userId, index) => (
@@ -63,8 +68,11 @@ function Names({ reaction, profileId, chatId }: NamesProps) {
           </UserCardTap>
         </span>
       ))}
-      {userIdList.length > MOST_NAMES &&
-        t("reaction_more", "等{{count}}人", { count: numberAbbreviate(userTotalCount) })}
+      {userIdList.length > MOST_NAMES && (
+        <button type="button" onClick={showAll}>
+          {t("reaction_more", "等{{count}}人", { count: numberAbbreviate(userTotalCount) })}
+        </button>
+      )}
     </span>
   );
 }

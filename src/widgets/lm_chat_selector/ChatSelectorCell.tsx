@@ -5,6 +5,7 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import type * as dto from "~/dto";
 import { ChatTagBadges } from "~/widgets/lm_tag_badges/ChatTagBadges";
 import { UserTagBadgesSelector } from "~/widgets/lm_tag_badges/UserTagBadgesSelector";
+import { NameLines } from "~/widgets/NameLines";
 import { ChatSelectorAvatar } from "./ChatSelectorAvatar";
 import styles from "./ChatSelectorCell.module.css";
 import type { ChatSelectorItem } from "./chat_select";
@@ -28,21 +29,20 @@ export function ChatSelectorCell({ item, inChat, highlight, detail }: ChatSelect
   );
   if (!facts?.name) return null;
   const { name, departmentName, memberCount = 0n } = facts;
-  const line = detail ?? departmentName;
   return (
     <>
       <ChatSelectorAvatar item={item} size={scaledFontSize(48)} />
-      <span className={styles.text}>
-        <span className={styles.line}>
-          <span className={styles.name}>
-            {highlight?.positionList.length ? <HighlightTextView highlight={highlight} /> : name}
-          </span>
-          {memberCount > 0n && <span className={styles.count}>({String(memberCount)})</span>}
-          {item.type === "USER" && <UserTagBadgesSelector userId={item.id} chatId={inChat} />}
-          {item.type === "GROUP" && <ChatTagBadges chatId={item.id} />}
-        </span>
-        {line && <span className={styles.detail}>{line}</span>}
-      </span>
+      <NameLines
+        name={highlight?.positionList.length ? <HighlightTextView highlight={highlight} /> : name}
+        badges={
+          <>
+            {memberCount > 0n && <span className={styles.count}>({String(memberCount)})</span>}
+            {item.type === "USER" && <UserTagBadgesSelector userId={item.id} chatId={inChat} />}
+            {item.type === "GROUP" && <ChatTagBadges chatId={item.id} />}
+          </>
+        }
+        detail={detail ?? departmentName}
+      />
     </>
   );
 }

@@ -1,4 +1,5 @@
 import { MsgResendAction } from "~/actions/messages/msg_send";
+import { nav } from "~/base/nav";
 import { iconExclamationCircle } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { LoadingIcon } from "~/common/LoadingIcon";
@@ -36,21 +37,24 @@ export function MsgDeliveryStatus({ row }: { row: MessageRowVm }) {
 function ReadLabel({ row: { msg, isPrivate, isGroup } }: { row: MessageRowVm }) {
   const { t } = useTranslation("main.pages.MessagePage.ChatPanel.Content.MsgItem");
   if (!msg.msgPropRead || !(isPrivate || isGroup)) return null;
+  const { msgId, msgBase } = msg;
   const count = Number(msg.msgPropRead.userReadCount);
-  if (count === 0) {
-    return (
-      <span className={styles.unread}>
-        {isPrivate ? t("unread_format.private", "未读") : t("unread_format.group", "未读")}
-      </span>
-    );
-  }
+  const text = isPrivate
+    ? count > 0
+      ? t("read_format.private", "已读")
+      : t("unread_format.private", "未读")
+    : count > 9
+      ? t("read_format.group_more", "多人已读")
+      : count > 0
+        ? t("read_format.group", "{{count}} 人已读", { count })
+        : t("unread_format.group", "未读");
   return (
-    <span className={styles.read}>
-      {isPrivate
-        ? t("read_format.private", "已读")
-        : count > 9
-          ? t("read_format.group_more", "多人已读")
-          : t("read_format.group", "{{count}} 人已读", { count })}
-    </span>
+    <button
+      type="button"
+      className={count > 0 ? styles.read : styles.unread}
+      onClick={() => nav.push("/chat/message/readUser", { chatId: msgBase?.chatId ?? "", msgId })}
+    >
+      {text}
+    </button>
   );
 }
