@@ -69,7 +69,7 @@ test("a forwarded text names people without mentioning them", () => {
   const friendBase = dto.make(dto.FriendBaseSchema, { friendRemark: "my private name for her" });
   const state = userUpsert(me, "ann", { userBase, friendBase }, create);
   const content = "hi {{mention:ann}}, {{mention:bob}}, {{mention:all}} {{mention:x}}";
-  const copy = msgForwardPrepare(state, textMsg(text(content, "ann", "bob", "all")));
+  const copy = msgForwardPrepare(state, textMsg(text(content, "ann", "bob")));
   expect(copy.msgContent?.body.value).toEqual(text("hi @Ann, @bob!, @所有人 {{mention:x}}"));
 });
 
@@ -85,12 +85,12 @@ test("someone's name calls nobody where a text is forwarded to", () => {
   }
 });
 
-test("an announcement is forwarded as a text", () => {
-  const copy = msgForwardPrepare(me, announcement(text("lunch")));
+test("an announcement is forwarded as a text, which calls nobody either", () => {
+  const copy = msgForwardPrepare(me, announcement(text("lunch {{mention:all}}")));
   expect(copy.msgBase?.msgType).toBe(dto.MsgType.TEXT);
   expect(copy.msgContent?.body).toMatchObject({
     case: "text",
-    value: { content: "群公告\nlunch" },
+    value: { content: "群公告\nlunch @所有人" },
   });
 });
 

@@ -64,10 +64,10 @@ const msgKinds = {
       const msgText = textWithImages(announcement.msgText, images);
       return msgText && dto.change(announcement, { msgText });
     },
-    forwarded: ({ msgText }) => ({
-      case: "text",
-      value: dto.change(msgText, { content: `群公告\n${msgText.content}` }),
-    }),
+    forwarded({ msgText }, { msgBase }, state) {
+      const text = textWithNames(msgText, msgBase?.chatId, state);
+      return { case: "text", value: dto.change(text, { content: `群公告\n${text.content}` }) };
+    },
     media: ({ msgText }) => textImages(msgText),
   },
   image: {

@@ -45,13 +45,14 @@ export function textWithNames(
     if ("text" in piece || piece.kind !== "mention") return piece;
     const userId = piece.payload;
     const mention = text.mentionUserList.find((each) => each.userId === userId);
+    if (userId === mentionAllId) {
+      return { text: `@${translate("common.mention_all_members", "所有人")}` };
+    }
     if (!mention) return piece;
     // My own remark for someone is none of the others' business.
-    const name =
-      userId === mentionAllId
-        ? translate("common.mention_all_members", "所有人")
-        : userDisplayName(getUser(state, userId), chat, false) || mention.userName;
-    return { text: `@${name}` };
+    return {
+      text: `@${userDisplayName(getUser(state, userId), chat, false) || mention.userName}`,
+    };
   });
   return dto.change(text, { content: writeMsgText(pieces), mentionUserList: [] });
 }
