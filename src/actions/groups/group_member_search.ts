@@ -20,13 +20,17 @@ export class GroupMemberSearchAction extends action<
 >() {}
 
 export function groupMemberSearchReducersRegister() {
-  registerReducer(GroupMemberSearchAction, async ({ groupRoleList = [], ...request }) => {
-    const { resultList: items, hasMore } = await throwingApiClient.chatUserSearch({
-      ...request,
-      groupRoleList: [...groupRoleList],
-      limit: PAGE_SIZE,
-    });
-    entityCache.putUsers(items.map(({ user }) => user));
-    return { items, hasMore };
+  registerReducer(GroupMemberSearchAction, groupMembersFind);
+}
+
+/** The same for other handlers. */
+export async function groupMembersFind(wanted: GroupMemberSearchAction) {
+  const { groupRoleList = [], ...request } = wanted;
+  const { resultList: items, hasMore } = await throwingApiClient.chatUserSearch({
+    ...request,
+    groupRoleList: [...groupRoleList],
+    limit: PAGE_SIZE,
   });
+  entityCache.putUsers(items.map(({ user }) => user));
+  return { items, hasMore };
 }

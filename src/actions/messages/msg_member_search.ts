@@ -1,7 +1,7 @@
+import { groupMembersFind } from "~/actions/groups/group_member_search";
 import { throwingApiClient } from "~/api";
 import type { ListPage } from "~/base/list_page";
 import type * as dto from "~/dto";
-import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { currentState, registerReducer } from "~/store/store";
 
@@ -22,18 +22,14 @@ export class MsgMemberSearchAction extends action<
   ListPage<MsgMember>
 >() {}
 
-const PAGE_SIZE = 30n;
-
 export function msgMemberSearchReducersRegister() {
   registerReducer(MsgMemberSearchAction, async ({ chatId, search, ...asked }) => {
-    const query = { chatId, search, limit: PAGE_SIZE };
-    const { resultList } = await throwingApiClient.chatUserSearch(query);
-    entityCache.putUsers(resultList.map(({ user }) => user));
+    const { items: members } = await groupMembersFind({ chatId, search, skip: 0n });
     const foundIds = await membersWho(
       asked,
-      resultList.map(({ user }) => user.userId),
+      members.map(({ user }) => user.userId),
     );
-    const items = resultList.map(({ user: { userId }, highlightText }) => {
+    const items = members.map(({ user: { userId }, highlightText }) => {
       return { userId, highlightText, isFound: foundIds.includes(userId) };
     });
     return { items, hasMore: false };
