@@ -21,6 +21,9 @@ export default async function* chatPage(bench: Bench): AsyncIterable<Figure> {
   const long = await openingMs(page, "李四", `第 ${msgCount} 条`);
   yield { name: "opened, from tap to newest message", value: long, unit: "ms" };
 
+  const menu = await menuMs(page);
+  yield { name: "menu of a message, from the long press", value: menu, unit: "ms" };
+
   const late = await lateFrames(page, { times: 50, distance: 500 });
   yield { name: "frames over 33 ms while scrolling up", value: late, unit: "%" };
 
@@ -72,6 +75,31 @@ async function openingMs(page: Page, chatName: string, text: string): Promise<nu
     await page.getByRole("button", { name: chatName, exact: true }).tap();
     times.push(await opened);
     await page.locator("[data-page='/chat']:not([data-moving])").waitFor();
+  }
+  return median(times);
+}
+
+/** Opens the menu of a message again and again. Tells how long it takes once the long press is recognised. */
+async function menuMs(page: Page): Promise<number> {
+  const times: number[] = [];
+  for (let round = 0; round < 9; round++) {
+    const opened = page.evaluate(async () => {
+      const recognisedAt = await new Promise<number>((resolve) => {
+        const options = { once: true, capture: true };
+        addEventListener("contextmenu", ({ timeStamp }) => resolve(timeStamp), options);
+      });
+      while (!document.querySelector("[role=menu]")?.clientHeight) {
+        await new Promise(requestAnimationFrame);
+      }
+      return performance.now() - recognisedAt;
+    });
+    await page
+      .getByText(`第 ${msgCount - round} 条`)
+      .last()
+      .click({ button: "right" });
+    times.push(await opened);
+    await page.goBack();
+    await page.getByRole("menu").waitFor({ state: "detached" });
   }
   return median(times);
 }
