@@ -137,6 +137,9 @@ test("the focus leaves with the keyboard", async ({ ann }) => {
   await expect(box(page)).not.toBeFocused();
   await page.goBack();
   await expect(page.getByRole("navigation")).toBeVisible();
+  const row = page.getByRole("button", { name: team });
+  await expect(row).toBeFocused();
+  await expect(row, "no ring where a finger had tapped").toHaveCSS("outline-style", "none");
 });
 
 test("a ban takes the composer away, and not what was written", async ({ server, ann, bob }) => {
