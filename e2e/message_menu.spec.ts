@@ -26,6 +26,7 @@ test("a long press on a message opens all that one can do with it", async ({
   await hold(page, question.getByText("lunch?"));
   await expect(menu.getByRole("menuitem")).toHaveText([
     "复制",
+    "转发",
     "引用",
     "标为重要",
     "收藏",

@@ -63,6 +63,7 @@ export { default as iconPlusCircle } from "../../assets/icons/svg/icon_plus_circ
 export { default as iconPopupMenuChoose } from "../../assets/icons/svg/icon_popup_menu_choose.svg?raw";
 export { default as iconPopupMenuCopy } from "../../assets/icons/svg/icon_popup_menu_copy.svg?raw";
 export { default as iconPopupMenuFavorite } from "../../assets/icons/svg/icon_popup_menu_favorite.svg?raw";
+export { default as iconPopupMenuForward } from "../../assets/icons/svg/icon_popup_menu_forward.svg?raw";
 export { default as iconPopupMenuPin } from "../../assets/icons/svg/icon_popup_menu_pin.svg?raw";
 export { default as iconPopupMenuRecall } from "../../assets/icons/svg/icon_popup_menu_recall.svg?raw";
 export { default as iconPopupMenuReply } from "../../assets/icons/svg/icon_popup_menu_reply.svg?raw";

@@ -1,11 +1,13 @@
 import { MsgSelectModeSetAction } from "~/actions/messages/message_page";
-import { iconClose, iconDelete } from "~/common/icons";
+import { iconClose, iconDelete, iconPopupMenuForward } from "~/common/icons";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { UiMsgSelectMode } from "~/store/records/enums";
 import { emit } from "~/store/store";
 import { SelectionBar } from "~/widgets/SelectionBar";
+import { showActionSheet } from "~/widgets/sheet/action_sheet";
 import { msgsDelete } from "./msgs_delete";
+import { msgsForward } from "./msgs_forward";
 
 /** What can be done with the selected messages, in the composer's place. */
 export function ChatFooterSelect({ chatId }: { chatId: string }) {
@@ -15,11 +17,24 @@ export function ChatFooterSelect({ chatId }: { chatId: string }) {
   const remove = async () => {
     if (await msgsDelete(chatId, msgIds)) end();
   };
+  const forward = async () => {
+    const isMerge = await showActionSheet([
+      { label: t("forward_merge", "合并转发"), onTap: () => true },
+      { label: t("forward_single", "逐条转发"), onTap: () => false },
+    ]);
+    if (isMerge !== undefined && (await msgsForward(msgIds, { isMerge }))) end();
+  };
   const disabled = msgIds.length === 0;
   return (
     <SelectionBar
       isOpen
       actions={[
+        {
+          icon: iconPopupMenuForward,
+          label: t("common.forward", "转发"),
+          disabled,
+          onTap: forward,
+        },
         { icon: iconDelete, label: t("common.delete", "删除"), disabled, onTap: remove },
         { icon: iconClose, label: t("common.cancel", "取消"), onTap: end },
       ]}

@@ -1,6 +1,48 @@
 import * as dto from "~/dto";
+import { isGroupChat } from "~/store/entries/chat_predicates";
+import { getChat, getMsg } from "~/store/entries/lookup";
+import { isMsgLocalOnly, isMsgRecalled } from "~/store/entries/msg_predicates";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { msgTraitsOf } from "./msg_kinds";
+
+export interface ForwardOptions {
+  /** They go as one message, which holds them all. */
+  readonly isMerge?: boolean;
+}
+
+export function isMsgForwardable(msg: UiMsg, { isMerge = false }: ForwardOptions = {}): boolean {
+  if (isMsgLocalOnly(msg) || isMsgRecalled(msg)) return false;
+  const { forwarding } = msgTraitsOf(msg).traits;
+  return forwarding === "any" || (isMerge && forwarding === "merged");
+}
+
+/** What other chats get when these messages are forwarded; nothing when one of them can't be now. */
+export function msgsForwarded(
+  state: VamuxContext,
+  msgIds: readonly string[],
+  options: ForwardOptions = {},
+): readonly { msgType: dto.MsgType; msgContent: dto.MsgContent }[] | undefined {
+  const msgs = msgIds.flatMap((msgId) => getMsg(state, msgId) ?? []);
+  if (msgs.length === 0 || msgs.length < msgIds.length) return undefined;
+  if (!msgs.every((msg) => isMsgForwardable(msg, options))) return undefined;
+  if (options.isMerge) return [mergedMsg(state, msgs)];
+  return msgs.sort(msgForwardOrder).flatMap((msg) => {
+    const { msgBase, msgContent } = msgForwardPrepare(state, msg);
+    return msgBase && msgContent ? { msgType: msgBase.msgType, msgContent } : [];
+  });
+}
+
+/** The server fills in what they say. */
+function mergedMsg(state: VamuxContext, msgs: readonly UiMsg[]) {
+  const chatId = msgs[0]?.msgBase?.chatId ?? "";
+  const value = dto.make(dto.MsgMergeForwardSchema, {
+    chatId,
+    chatType: isGroupChat(getChat(state, chatId)) ? dto.ChatType.GROUP : dto.ChatType.PRIVATE,
+    forwardMsgList: msgs.map(({ msgId }) => ({ msgId })),
+  });
+  const msgContent = dto.make(dto.MsgContentSchema, { body: { case: "mergeForward", value } });
+  return { msgType: dto.MsgType.MERGE_FORWARD, msgContent };
+}
 
 /** A message as it is sent on to another chat, where nobody is to be mentioned again. */
 export function msgForwardPrepare(state: VamuxContext, msg: UiMsg): UiMsg {

@@ -42,6 +42,8 @@ interface MsgTraits<Content> {
   references?(content: Content): References;
   /** What it holds once its files are on the server. Nothing when they change nothing. */
   uploaded?(content: Content, files: UploadedFiles): Content | undefined;
+  /** It can be forwarded: also by itself, or only merged with others into one. */
+  readonly forwarding?: "any" | "merged";
   /** What is sent when it is forwarded, where that isn't the same. */
   forwarded?(content: Content, msg: UiMsg, state: VamuxContext): dto.MsgBody;
   /** What the media gallery shows of it. */
@@ -50,6 +52,7 @@ interface MsgTraits<Content> {
 
 const msgKinds = {
   text: {
+    forwarding: "any",
     references: mentioned,
     uploaded: (text, { images }) => textWithImages(text, images),
     forwarded: (text, { msgBase }, state) => ({
@@ -59,6 +62,7 @@ const msgKinds = {
     media: textImages,
   },
   groupAnnouncement: {
+    forwarding: "any",
     references: ({ msgText }) => mentioned(msgText),
     uploaded(announcement, { images }) {
       const msgText = textWithImages(announcement.msgText, images);
@@ -71,6 +75,7 @@ const msgKinds = {
     media: ({ msgText }) => textImages(msgText),
   },
   image: {
+    forwarding: "any",
     hasOutline: true,
     summary: () => translate("common.msg_inline.image", "[图片]"),
     uploaded(_, { images }) {
@@ -80,17 +85,20 @@ const msgKinds = {
     media: ({ image }) => [image],
   },
   video: {
+    forwarding: "any",
     hasOutline: true,
     summary: () => translate("common.msg_inline.video", "[视频]"),
     uploaded: (_, { video }) => video && dto.make(dto.MsgVideoSchema, { video }),
     media: ({ video }) => [video],
   },
   audio: {
+    forwarding: "merged",
     hasOutline: true,
     summary: () => translate("common.msg_inline.audio", "[语音]"),
     uploaded: (_, { audio }) => audio && dto.make(dto.MsgAudioSchema, { audio }),
   },
   file: {
+    forwarding: "any",
     hasOutline: true,
     summary({ file }, { uploadList }) {
       const name = uploadList?.[0]?.file?.name ?? file.filename;
@@ -99,21 +107,25 @@ const msgKinds = {
     uploaded: (_, { file }) => file && dto.make(dto.MsgFileSchema, { file }),
   },
   sticker: {
+    forwarding: "any",
     hasOutline: true,
     summary: () => translate("common.msg_inline.sticker", "[动画表情]"),
     references: ({ sticker }) => ({ stickerIds: [sticker.stickerId] }),
   },
   userCard: {
+    forwarding: "any",
     hasOutline: true,
     summary: () => translate("common.msg_inline.user_card", "[个人名片]"),
     references: ({ userId }) => ({ userIds: [userId] }),
   },
   groupCard: {
+    forwarding: "any",
     hasOutline: true,
     summary: () => translate("common.msg_inline.group_card", "[群名片]"),
     references: ({ chatId }) => ({ chatIds: [chatId] }),
   },
   mergeForward: {
+    forwarding: "any",
     hasOutline: true,
     summary: () => translate("common.msg_inline.merge_forward", "[聊天记录]"),
     references: forwardedMsgs,
@@ -123,6 +135,7 @@ const msgKinds = {
     }),
   },
   rtcRoomCard: {
+    forwarding: "any",
     hasOutline: true,
     summary: ({ rtcRoomBase }) => roomSummary(rtcRoomBase.rtcRoomType),
     references: ({ rtcRoomId }) => ({ rtcRoomIds: [rtcRoomId] }),
@@ -130,8 +143,8 @@ const msgKinds = {
   rtcRoomInvitation: {
     references: (invitation) => ({ ...people(invitation), rtcRoomIds: [invitation.rtcRoomId] }),
   },
-  articleLink: {},
-  location: {},
+  articleLink: { forwarding: "any" },
+  location: { forwarding: "any" },
   vote: {},
   driveCard: {
     hasOutline: true,

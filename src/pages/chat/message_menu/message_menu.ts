@@ -15,12 +15,14 @@ import {
   iconPopupMenuChoose,
   iconPopupMenuCopy,
   iconPopupMenuFavorite,
+  iconPopupMenuForward,
   iconPopupMenuPin,
   iconPopupMenuRecall,
   iconPopupMenuReply,
   iconPopupMenuResend,
 } from "~/common/icons";
 import { msgsDelete } from "~/pages/chat/msgs_delete";
+import { msgsForward } from "~/pages/chat/msgs_forward";
 import { platform } from "~/platform";
 import { msgCopyText } from "~/store/messages/msg_text";
 import type { UiMsg, VamuxContext } from "~/store/records";
@@ -37,6 +39,8 @@ export function messageMenu(state: VamuxContext, msg: UiMsg) {
   const can = msgRights(state, msg);
   const entries = [
     can.copy && entry(iconPopupMenuCopy, t("common.copy", "复制"), () => msgCopy(msg)),
+    can.forward &&
+      entry(iconPopupMenuForward, t("common.forward", "转发"), () => msgsForward([msgId])),
     can.reply && entry(iconPopupMenuReply, t("reply", "引用"), () => msgReply(msgId)),
     can.pin && entry(iconPopupMenuPin, t("pin", "标为重要"), () => msgPin(msgId)),
     can.unpin &&

@@ -70,41 +70,49 @@ const { RECALLED, SENT_FAILED, SENDING } = dto.MsgStatus;
 const onlyAdmins = dto.GroupAllowType.GROUP_ALLOW_ADMIN;
 
 test.each<[string, Case, string]>([
-  ["my text", {}, "copy reply react pin favorite recall"],
+  ["my text", {}, "copy forward reply react pin favorite recall"],
   ["one on its way", { isLocal: true, status: SENDING }, "copy"],
   ["one that failed", { isLocal: true, status: SENT_FAILED }, "copy resend"],
   ["a recalled one", { status: RECALLED }, "reply react"],
   ["one recalled but still marked", { status: RECALLED, isPinned: true }, "reply react unpin"],
   ["a voice message", { type: AUDIO }, "reply react pin favorite recall"],
-  ["a call", { type: RTC_ROOM_CARD }, "reply react"],
+  ["a call", { type: RTC_ROOM_CARD }, "forward reply react"],
   [
     "what a colleague wrote to me",
     { by: "guest", isPrivate: true },
-    "copy reply react pin favorite",
+    "copy forward reply react pin favorite",
   ],
   [
     "a member's, to the admin",
     { me: "admin", by: "member" },
-    "copy reply react pin favorite recall",
+    "copy forward reply react pin favorite recall",
   ],
-  ["another admin's, to the admin", { me: "admin", by: "deputy" }, "copy reply react pin favorite"],
-  ["the owner's, to the admin", { me: "admin", by: "owner" }, "copy reply react pin favorite"],
+  [
+    "another admin's, to the admin",
+    { me: "admin", by: "deputy" },
+    "copy forward reply react pin favorite",
+  ],
+  [
+    "the owner's, to the admin",
+    { me: "admin", by: "owner" },
+    "copy forward reply react pin favorite",
+  ],
   [
     "an admin's, to the owner",
     { me: "owner", by: "admin" },
-    "copy reply react pin favorite recall",
+    "copy forward reply react pin favorite recall",
   ],
   [
     "an announcement where only admins mark",
     { by: "owner", type: GROUP_ANNOUNCEMENT, groupInfo: { groupAllowPin: onlyAdmins } },
-    "copy reply react favorite",
+    "copy forward reply react favorite",
   ],
   [
     "mine where only admins write",
     { groupInfo: { groupAllowSendMsg: onlyAdmins } },
-    "copy favorite",
+    "copy forward favorite",
   ],
-  ["mine in a group that I have left", { hasLeft: true }, "copy favorite"],
+  ["mine in a group that I have left", { hasLeft: true }, "copy forward favorite"],
 ])("I can act on %s", (_, about, rights) => {
   expect(rightsOn(about)).toBe(rights);
 });

@@ -9,6 +9,7 @@ import {
 } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import { isMsgLocalOnly, isMsgRecalled, isMsgSentByMe } from "~/store/entries/msg_predicates";
+import { isMsgForwardable } from "~/store/messages/msg_forward";
 import type { UiMsg, VamuxContext } from "~/store/records";
 
 /** What I can do with a message now. */
@@ -27,6 +28,7 @@ export function msgRights(state: VamuxContext, msg: UiMsg) {
   const isPinned = msg.msgPropPin?.isPin ?? false;
   return {
     copy: isText && !isRecalled,
+    forward: isMsgForwardable(msg),
     reply: canAct && isKept,
     react: canAct && isKept,
     pin: canPin && !isPinned && !isRecalled,
