@@ -45,10 +45,17 @@ test("three messages go to two chats with one note for each", async ({ server, a
     expect(await latestIn(chatId)).toEqual(["one", "two", "three", "from the kitchen"]);
   }
 
-  // What is recalled while one chooses stays where it is.
+  // What is recalled while one chooses stays where it is, also at the next try.
   await list.getByText("one", { exact: true }).click({ button: "right" });
   await page.getByRole("menuitem", { name: "转发" }).click();
+  server.interfere("msgSend", { fail: 500, times: 1 });
   await page.getByRole("button", { name: /^Lunch/ }).click();
+  await tap("发送");
+  await expect(page.getByText("转发失败")).toBeVisible();
+  await page
+    .getByRole("button", { name: /^Lunch/ })
+    .last()
+    .click();
   await me.msgRecall({ msgIdList: [first] });
   await expect(page.getByRole("dialog")).toContainText("转发内容已撤回");
   await tap("发送");

@@ -10,8 +10,8 @@ interface SendToChosenOptions {
   readonly maxCount?: number;
   readonly preview?: SendPreview;
   /**
-   * What they get, asked for once the member has confirmed. Nothing when it can't be sent any more: whoever
-   * gives nothing says why.
+   * What they get, asked for each time the member has confirmed. Nothing when it can't be sent any more:
+   * whoever gives nothing says why.
    */
   readonly msgs: () => readonly MsgToSend[] | undefined;
   /** "转发成功", once all have got it. */
@@ -37,9 +37,9 @@ export async function sendToChosen(options: SendToChosenOptions): Promise<boolea
       const decision = await confirmSendDialog({ chats, preview, note });
       note = decision.note;
       if (!decision.confirmed) return chats;
-      const msgs = fanOut ? undefined : options.msgs();
-      if (msgs) fanOut = new MsgFanOut(msgs);
-      if (!fanOut) return chats;
+      const msgs = options.msgs();
+      if (!msgs) return chats;
+      fanOut ??= new MsgFanOut(msgs);
 
       const targets = chats.map(({ type, id }) => ({ target: id, targetIsUser: type === "USER" }));
       const deliveries = await fanOut.send(targets, note);
