@@ -15,6 +15,13 @@ test("a sticker shows as a picture on both phones, and as words in the chat list
     const sticker = page.getByRole("listitem").getByRole("img", { name: "[动画表情]" });
     await expect(sticker).toBeInViewport({ ratio: 1 });
     expect((await sticker.boundingBox())?.width).toBe(180);
+    await sticker.click({ button: "right" });
+    await page.getByRole("menuitem", { name: "添加表情" }).tap();
+    await expect(page.getByText("添加表情包成功")).toBeVisible();
+    await sticker.click({ button: "right" });
+    await expect(page.getByRole("menuitem")).toContainText(["转发", "引用"]);
+    await expect(page.getByRole("menuitem", { name: "添加表情" })).toBeHidden();
+    await page.goBack();
     await page.getByRole("button", { name: "返回" }).tap();
   }
   const chat = bob.page.getByRole("button", { name: ann.name, exact: true });

@@ -60,6 +60,7 @@ export { default as iconNotification } from "../../assets/icons/svg/icon_notific
 export { default as iconNotificationClose } from "../../assets/icons/svg/icon_notification_close.svg?raw";
 export { default as iconPhoneCamera } from "../../assets/icons/svg/icon_phone_camera.svg?raw";
 export { default as iconPlusCircle } from "../../assets/icons/svg/icon_plus_circle.svg?raw";
+export { default as iconPopupMenuAddSticker } from "../../assets/icons/svg/icon_popup_menu_add_sticker.svg?raw";
 export { default as iconPopupMenuChoose } from "../../assets/icons/svg/icon_popup_menu_choose.svg?raw";
 export { default as iconPopupMenuCopy } from "../../assets/icons/svg/icon_popup_menu_copy.svg?raw";
 export { default as iconPopupMenuFavorite } from "../../assets/icons/svg/icon_popup_menu_favorite.svg?raw";

@@ -5,6 +5,7 @@ import {
 } from "~/actions/messages/message_page";
 import { MsgFavoriteAction, MsgPinAction, MsgRecallAction } from "~/actions/messages/msg_change";
 import { MsgResendAction } from "~/actions/messages/msg_send";
+import { MsgStickerAddAction } from "~/actions/messages/sticker_create";
 import { nav } from "~/base/nav";
 import { showOperationError } from "~/base/operation_error";
 import { translator } from "~/base/text";
@@ -12,6 +13,7 @@ import { showSuccessToast } from "~/base/toast";
 import {
   iconDelete,
   iconFontColors,
+  iconPopupMenuAddSticker,
   iconPopupMenuChoose,
   iconPopupMenuCopy,
   iconPopupMenuFavorite,
@@ -39,6 +41,10 @@ export function messageMenu(state: VamuxContext, msg: UiMsg) {
   const can = msgRights(state, msg);
   const entries = [
     can.copy && entry(iconPopupMenuCopy, t("common.copy", "复制"), () => msgCopy(msg)),
+    can.addSticker &&
+      entry(iconPopupMenuAddSticker, t("add_sticker", "添加表情"), () =>
+        emit(new MsgStickerAddAction({ msgId })),
+      ),
     can.forward &&
       entry(iconPopupMenuForward, t("common.forward", "转发"), () => msgsForward([msgId])),
     can.reply && entry(iconPopupMenuReply, t("reply", "引用"), () => msgReply(msgId)),

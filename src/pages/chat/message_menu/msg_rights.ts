@@ -10,6 +10,7 @@ import {
 import { getChat } from "~/store/entries/lookup";
 import { isMsgLocalOnly, isMsgRecalled, isMsgSentByMe } from "~/store/entries/msg_predicates";
 import { isMsgForwardable } from "~/store/messages/msg_forward";
+import { canAddSticker } from "~/store/messages/sticker";
 import type { UiMsg, VamuxContext } from "~/store/records";
 
 /** What I can do with a message now. */
@@ -28,6 +29,7 @@ export function msgRights(state: VamuxContext, msg: UiMsg) {
   const isPinned = msg.msgPropPin?.isPin ?? false;
   return {
     copy: isText && !isRecalled,
+    addSticker: canAddSticker(state, msg),
     forward: isMsgForwardable(msg),
     reply: canAct && isKept,
     react: canAct && isKept,
