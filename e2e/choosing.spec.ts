@@ -79,8 +79,8 @@ test("a large department shows all its people as one scrolls", async ({ ann, bob
   const { page } = ann;
   await begin(ann);
   await ann.lab(async ({ screens }, id) => {
-    await screens.show();
-    void screens.chatSelect({
+    const { chatSelect } = await screens.show();
+    void chatSelect({
       from: "contacts",
       types: ["USER", "GROUP", "DEPARTMENT"],
       multiple: true,
@@ -125,8 +125,8 @@ test("who hasn't got all stays chosen, and gets what is missing at the next try"
   await begin(ann);
   await ann.lab(async ({ screens, member, actions }) => {
     await member.until((state) => state.uiMessagePage.chatListLoaded);
-    await screens.show();
-    void screens.sendToChosen({
+    const { sendToChosen } = await screens.show();
+    void sendToChosen({
       title: "转发消息",
       msgs: () => ["周会改到三点", "带上电脑"].map(actions.textMsg),
       sentText: "转发成功",

@@ -1,19 +1,6 @@
-/** The app's pages in the lab, to open from here what no page leads to yet. */
-import { createElement } from "react";
-import { createRoot } from "react-dom/client";
-import { nav } from "~/base/nav";
-import { restoreAppearance } from "~/common/appearance";
-import { LayoutPage } from "~/pages/layout/LayoutPage";
-import { platform } from "~/platform";
-
-export { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
-export { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
-
-export async function show(): Promise<void> {
-  await restoreAppearance();
-  const root = document.body.appendChild(document.createElement("div"));
-  root.id = "root";
-  nav.replaceAll("/home");
-  platform.backKeyConnect(nav);
-  createRoot(root).render(createElement(LayoutPage));
+/** Puts the app's pages over the lab, which does without them as a rule, and gives what to open there. */
+export async function show() {
+  const screens = await import("./app_screens");
+  await screens.show();
+  return screens;
 }
