@@ -75,18 +75,35 @@ test("no more are chosen than may be, and all can be taken back", async ({ page 
   await expect(page.getByRole("alert")).toHaveText("group 1");
 });
 
-test("a large department shows all its people as one scrolls", async ({ ann, bob }) => {
+test("departments and groups show all their people as one scrolls", async ({
+  server,
+  ann,
+  bob,
+}) => {
   const { page } = ann;
+  const found = await server.as(ann.phoneNumber).groupSearch({ search: "星河科技全员群" });
+  const everybody = found.resultList[0]?.chat.chatId ?? "";
   await begin(ann);
-  await ann.lab(async ({ screens }, id) => {
-    const { chatSelect } = await screens.show();
-    void chatSelect({
-      from: "contacts",
-      types: ["USER", "GROUP", "DEPARTMENT"],
-      multiple: true,
-      selected: [{ type: "USER", id }],
-    });
-  }, bob.userId);
+  await ann.lab(
+    async ({ screens }, { everybody, id }) => {
+      const { chatSelect } = await screens.show();
+      void chatSelect({
+        from: "contacts",
+        types: ["USER", "GROUP", "DEPARTMENT"],
+        multiple: true,
+        selected: [{ type: "USER", id }],
+      }).then(() => chatSelect({ from: { membersOf: everybody }, types: ["USER"] }));
+    },
+    { everybody, id: bob.userId },
+  );
+  const scrollThrough = async (...counts: number[]) => {
+    for (const count of counts) {
+      await expect(entries(page).first()).toHaveAttribute("aria-setsize", String(count));
+      await entries(page)
+        .last()
+        .evaluate((row) => row.closest("ul")?.parentElement?.scrollBy(0, 1e9));
+    }
+  };
 
   await tap(page, "组织部门");
   const enter = async (name: string) =>
@@ -94,12 +111,7 @@ test("a large department shows all its people as one scrolls", async ({ ann, bob
   await enter("客户服务中心");
   await enter("客服热线");
   await expect(page.getByRole("navigation")).toHaveText(/组织部门>客户服务中心>客服热线$/);
-  for (const count of ["30", "60", "90", "100"]) {
-    await expect(entries(page).first()).toHaveAttribute("aria-setsize", count);
-    await entries(page)
-      .last()
-      .evaluate((row) => row.closest("ul")?.parentElement?.scrollBy(0, 1e9));
-  }
+  await scrollThrough(30, 60, 90, 100);
   await entries(page).last().getByRole("checkbox").click();
 
   await tap(page, "组织部门");
@@ -109,6 +121,15 @@ test("a large department shows all its people as one scrolls", async ({ ann, bob
   await expect(chosen.getByRole("listitem")).toHaveText([/^李四/, /客服热线\s*$/]);
   await chosen.getByRole("button", { name: "移除" }).first().click();
   await chosen.getByRole("button", { name: "确定 (1)" }).click();
+  await expect(chosen).toHaveCount(0);
+  const errors = ann.log.filter((line) => line.startsWith("error"));
+  expect(errors, "both pages are whole on their way out").toEqual([]);
+
+  await expect(entries(page).first()).toContainText("群主");
+  await scrollThrough(30, 60);
+  await page.getByPlaceholder("搜索群成员").fill("李四");
+  await expect(entries(page)).toHaveText([/^李四/]);
+  await entries(page).first().getByRole("button").click();
   await expect(page.getByRole("navigation"), "home again").toBeVisible();
 });
 

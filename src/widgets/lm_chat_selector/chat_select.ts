@@ -83,12 +83,8 @@ export function recipientOptions(): ChatSelectorOptions {
   };
 }
 
-function isSameItem(a: ChatSelectorItem, b: ChatSelectorItem): boolean {
-  return a.type === b.type && a.id === b.id;
-}
+export const itemKey = ({ type, id }: ChatSelectorItem) => `${type}:${id}`;
 
 export function hasItem(items: readonly ChatSelectorItem[] | undefined, item: ChatSelectorItem) {
-  return items?.some((each) => isSameItem(each, item)) ?? false;
+  return items?.some((each) => itemKey(each) === itemKey(item)) ?? false;
 }
-
-export const itemKey = ({ type, id }: ChatSelectorItem) => `${type}:${id}`;

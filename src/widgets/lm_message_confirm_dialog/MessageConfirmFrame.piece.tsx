@@ -1,3 +1,4 @@
+import * as dto from "~/dto";
 import { button, row, tell } from "~/gallery/arrange";
 import { longName } from "~/gallery/people";
 import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
@@ -22,6 +23,12 @@ export const piece = row(
       note: longName,
     }),
   ),
+  button("send a card", () => {
+    const value = dto.make(dto.MsgUserCardSchema, { userId: "max" });
+    const msgContent = dto.make(dto.MsgContentSchema, { body: { case: "userCard", value } });
+    const msg = { msgType: dto.MsgType.USER_CARD, msgContent };
+    return confirmSendDialog({ chats: groups(1), title: "分享个人名片", preview: { msg } });
+  }),
   button("send files", async () => {
     const files = [file(`${longName}.pdf`, 123_456), file("空白", 0), file("a.mp4", 5)];
     tell((await openSendFileConfirm("group 5", files))?.length);

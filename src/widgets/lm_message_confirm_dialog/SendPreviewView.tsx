@@ -5,13 +5,17 @@ import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { getMsg } from "~/store/entries/lookup";
 import { isMsgDeleted, isMsgRecalled } from "~/store/entries/msg_predicates";
-import type { UiMsg } from "~/store/records";
+import { UiMsg } from "~/store/records";
 import type { SendPreview } from "./confirm_send_dialog";
 import styles from "./SendPreviewView.module.css";
 
 /** What is about to be sent: the message itself, or how many they are. */
 export function SendPreviewView({ preview }: { preview: SendPreview }) {
-  if ("msg" in preview) return <ForwardMessagePreview msg={preview.msg} />;
+  if ("msg" in preview) {
+    const { msgType, ...msg } = preview.msg;
+    const msgBase = dto.make(dto.MsgBaseSchema, { msgType });
+    return <ForwardMessagePreview msg={new UiMsg({ ...msg, msgBase })} />;
+  }
   const [msgId = ""] = preview.msgIds;
   return preview.msgIds.length > 1 ? (
     <ForwardMessagesSummary count={preview.msgIds.length} isMerge={preview.isMerge} />

@@ -1,4 +1,4 @@
-import type { UiMsg } from "~/store/records";
+import type { MsgToSend } from "~/actions/messages/msg_send";
 import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
 import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
 import { ForwardConfirmDialog } from "./ForwardConfirmDialog";
@@ -6,7 +6,7 @@ import { ForwardConfirmDialog } from "./ForwardConfirmDialog";
 /** What the chosen are about to get, for a last look. */
 export type SendPreview =
   /** A message that isn't in the store yet. */
-  | { readonly msg: UiMsg }
+  | { readonly msg: MsgToSend }
   /** Messages of the store, one by one or merged into one. */
   | { readonly msgIds: readonly string[]; readonly isMerge?: boolean };
 

@@ -7,6 +7,8 @@ import { confirmSendDialog, type SendPreview } from "./confirm_send_dialog";
 
 interface SendToChosenOptions {
   readonly title: string;
+  /** Of the dialog that asks before it goes out: "转发给:" unless told otherwise. */
+  readonly confirmTitle?: string;
   readonly maxCount?: number;
   readonly preview?: SendPreview;
   /**
@@ -26,7 +28,7 @@ const t = translator("widgets.lm_message_confirm_dialog");
  * another try. True once all have got it, false when the member left before.
  */
 export async function sendToChosen(options: SendToChosenOptions): Promise<boolean> {
-  const { title, maxCount, preview, sentText, failedText } = options;
+  const { title, confirmTitle, maxCount, preview, sentText, failedText } = options;
   let fanOut: MsgFanOut | undefined;
   let note = "";
   const chosen = await chatSelect({
@@ -34,7 +36,7 @@ export async function sendToChosen(options: SendToChosenOptions): Promise<boolea
     title,
     maxCount,
     onConfirm: async (chats) => {
-      const decision = await confirmSendDialog({ chats, preview, note });
+      const decision = await confirmSendDialog({ chats, title: confirmTitle, preview, note });
       note = decision.note;
       if (!decision.confirmed) return chats;
       const msgs = options.msgs();

@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useSyncExternalStore } from "react";
+import { createContext, useContext, useEffect, useState, useSyncExternalStore } from "react";
 import { type NavEntry, nav, type PageArgs, type Pages } from "~/base/nav";
 
 export const EntryContext = createContext<NavEntry | undefined>(undefined);
@@ -30,9 +30,13 @@ export function useController<Owner extends keyof Pages, C extends object>(
   type: new (args: PageArgs<Pages[Owner]>) => C,
 ): C {
   const entry = useEntry();
-  const page = entry.name === owner ? entry : nav.find(owner);
-  if (!page) throw new Error(`"${entry.name}" needs "${owner}" below it`);
-  return page.controller(type);
+  // Found once: when both pages close together, this one is still drawn on its way out.
+  const [controller] = useState(() => {
+    const page = entry.name === owner ? entry : nav.find(owner);
+    if (!page) throw new Error(`"${entry.name}" needs "${owner}" below it`);
+    return page.controller(type);
+  });
+  return controller;
 }
 
 /** Whether no other page covers this one. */
