@@ -7,9 +7,6 @@ import type { UiMsg, VamuxContext } from "~/store/records";
 /** Its group has neither name nor picture. */
 export const favoriteGroupId = "favorite";
 
-/** Up to so many stickers fit into a group. */
-export const stickersLimit = 500;
-
 export function getStickerGroup({ profile }: VamuxContext, stickerGroupId: string) {
   return profile.userStickerInfo?.stickerGroupList.find(
     (group) => group.stickerGroupId === stickerGroupId,
