@@ -25,6 +25,7 @@ const fetched = (server: LocalServer) =>
 test("320 chats come in three slices, up to 50 with one call", async ({ server, ann, bob }) => {
   const chatIds = await addChats(server, ann, bob, 320);
   server.interfere("chatListSnapshotGet", { fail: 500 });
+  server.interfere("msgPullByUser", { fail: 500 }); // news of a group that she joined loads it again
   await begin(ann);
   await expect.poll(() => knownCount(ann)).toBe(320);
 
