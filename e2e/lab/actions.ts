@@ -5,6 +5,7 @@ export * from "~/actions/me/device";
 export * from "~/actions/me/settings";
 export * from "~/actions/me/user";
 export * from "~/actions/media/image_msg_prepare";
+export * from "~/actions/media/media_msgs";
 export * from "~/actions/messages/go_to_chat";
 export * from "~/actions/messages/msg_change";
 export * from "~/actions/messages/msg_paging";

@@ -61,9 +61,43 @@ export async function digestOf(file: Blob): Promise<string> {
 /** A picture of one colour. */
 export async function paint(width: number, height: number, color = "#c02040"): Promise<File> {
   const canvas = new OffscreenCanvas(width, height);
+  fill(canvas.getContext("2d"), canvas, color);
+  return new File([await canvas.convertToBlob()], "photo.png", { type: "image/png" });
+}
+
+/** A picture that no compression makes small. */
+export async function paintNoise(width: number, height: number): Promise<File> {
+  const canvas = new OffscreenCanvas(width, height);
+  const pixels = new Uint8ClampedArray(await noise(4 * width * height).arrayBuffer());
+  canvas.getContext("2d")?.putImageData(new ImageData(pixels, width, height), 0, 0);
+  return new File([await canvas.convertToBlob()], "noise.png", { type: "image/png" });
+}
+
+/** A video of one colour. It takes as long as it lasts. */
+export async function film(width: number, height: number, ms = 300): Promise<File> {
+  const canvas = document.createElement("canvas");
+  Object.assign(canvas, { width, height });
   const context = canvas.getContext("2d");
+  const recorder = new MediaRecorder(canvas.captureStream(30), { mimeType: "video/webm" });
+  const parts: Blob[] = [];
+  recorder.ondataavailable = ({ data }) => parts.push(data);
+  const stopped = new Promise((resolve) => recorder.addEventListener("stop", resolve));
+  recorder.start();
+  for (const begin = performance.now(); performance.now() - begin < ms; ) {
+    fill(context, canvas, "#20c040");
+    await new Promise(requestAnimationFrame);
+  }
+  recorder.stop();
+  await stopped;
+  return new File(parts, "film.webm", { type: "video/webm" });
+}
+
+function fill(
+  context: OffscreenCanvasRenderingContext2D | CanvasRenderingContext2D | null,
+  { width, height }: { width: number; height: number },
+  color: string,
+): void {
   if (!context) throw new Error("there is nothing to draw with");
   context.fillStyle = color;
   context.fillRect(0, 0, width, height);
-  return new File([await canvas.convertToBlob()], "photo.png", { type: "image/png" });
 }

@@ -18,6 +18,7 @@ import { deviceReducersRegister } from "./me/device";
 import { settingsReducersRegister } from "./me/settings";
 import { userReducersRegister } from "./me/user";
 import { mediaGalleryReducersRegister } from "./media/media_gallery";
+import { mediaMsgsReducersRegister } from "./media/media_msgs";
 import { chatDraftReducersRegister } from "./messages/chat_draft";
 import { chatSidebarReducersRegister } from "./messages/chat_sidebar";
 import { emojiReducersRegister } from "./messages/emoji";
@@ -76,6 +77,7 @@ export function storeReducersRegister(): void {
   loginInfoKeep();
   mentionSearchReducersRegister();
   mediaGalleryReducersRegister();
+  mediaMsgsReducersRegister();
   messagePageReducersRegister();
   openChatKeep();
   msgChangeReducersRegister();

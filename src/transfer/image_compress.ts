@@ -24,15 +24,14 @@ export async function imageCompress(
   file: File,
   { needOrigin = false, largeSize = 1024, thumbSize = 36 }: CompressImageOptions = {},
 ): Promise<PreparedImage | undefined> {
-  const isGif = fileExtension(file.type, file.name) === "gif";
-  if (file.size > MAX_SIZE || (isGif && file.size > MAX_GIF_SIZE)) {
+  if (isImageTooBig(file)) {
     showErrorToast(translate("common.file_too_large", "文件体积过大"));
     return undefined;
   }
   const { preparedImages } = fileCacheInstance();
   try {
     // A copy of a GIF would stand still.
-    const job = { file, largeSize: isGif ? 0 : largeSize, thumbSize };
+    const job = { file, largeSize: isGif(file) ? 0 : largeSize, thumbSize };
     const { fingerprint, width, height, ...copies } = await fileWorkerGet().compressImage(job);
     // The same picture again keeps what is on the server already.
     const key = [fingerprint, needOrigin, largeSize, thumbSize].join();
@@ -52,6 +51,15 @@ export async function imageCompress(
     logInfo(`a picture can't be prepared: ${error}`);
     return undefined;
   }
+}
+
+/** Then it can be sent, but not as a picture. */
+export function isImageTooBig(file: File): boolean {
+  return file.size > (isGif(file) ? MAX_GIF_SIZE : MAX_SIZE);
+}
+
+function isGif({ type, name }: File): boolean {
+  return fileExtension(type, name) === "gif";
 }
 
 function copyOf({ name }: File, { blob, width, height }: SizedBlob): SizedImageFile {

@@ -1,8 +1,9 @@
 /** Files up and down. The work is done by threads of its own, and so are the bytes. */
 export { type DownloadOptions, DownloadTask, fileDownloadStart } from "./download";
 export { type LocalFile, localFileGet } from "./file_cache";
-export { type CompressImageOptions, imageCompress } from "./image_compress";
+export { type CompressImageOptions, imageCompress, isImageTooBig } from "./image_compress";
 export { keptCopiesRemove } from "./kept_copies";
+export { audioPrepare, videoPrepare } from "./player_prepare";
 export { ProgressData, type ProgressListener } from "./progress";
 export { transferReset } from "./reset";
 export { smallPictureUrl } from "./small_picture";

@@ -38,6 +38,8 @@ export class MsgSendAction extends action<
   MsgTarget &
     MsgToSend & {
       replyMsgId?: string;
+      /** Once its files are up, it waits for this to end. */
+      after?: Promise<unknown>;
       /** It shows in its chat, under this id until the server has confirmed it. */
       onQueued?: (msgId: string) => void;
     }
@@ -50,7 +52,7 @@ export class StickerMsgSendAction extends action<MsgTarget & { stickerId: string
 export class MsgResendAction extends action<{ msgId: string }>() {}
 
 export function msgSendReducersRegister() {
-  registerReducer(MsgSendAction, async ({ target, targetIsUser, onQueued, ...draft }) => {
+  registerReducer(MsgSendAction, async ({ target, targetIsUser, after, onQueued, ...draft }) => {
     const chatId = targetIsUser ? await privateChatId(target) : target;
     if (!getChat(currentState(), chatId)) throw new Refusal();
 
@@ -58,7 +60,7 @@ export function msgSendReducersRegister() {
     updateState((state) => unsentMsgAdd(state, msg));
     // On its way before anything is drawn, and before a notice that I have stopped typing: the other's
     // device holds back what follows a push closely.
-    const delivered = msgDeliver(msg.msgId);
+    const delivered = msgDeliver(msg.msgId, after);
     onQueued?.(msg.msgId);
     await delivered;
   });
@@ -89,24 +91,25 @@ export function textMsg(text: string): MsgToSend {
   return msgToSend({ case: "text", value: dto.make(dto.MsgTextSchema, { content }) });
 }
 
-function msgToSend(body: dto.MsgBody): MsgToSend {
+export function msgToSend(body: dto.MsgBody, uploadList?: readonly UiMsgUpload[]): MsgToSend {
   return {
     msgType: dto.msgTypeOf(body.case),
     msgContent: dto.make(dto.MsgContentSchema, { body }),
+    uploadList,
   };
 }
 
 /** One that isn't delivered shows so in its chat. */
-async function msgSendQuietly(msg: MsgTarget & MsgToSend): Promise<void> {
+export async function msgSendQuietly(msg: MsgTarget & MsgToSend): Promise<void> {
   const sent = await perform(new MsgSendAction(msg));
   if (!sent.ok) throw new QuietRefusal(sent.reason);
 }
 
-async function msgDeliver(msgId: string): Promise<void> {
+async function msgDeliver(msgId: string, after?: Promise<unknown>): Promise<void> {
   const sender = currentState().profile.userId;
   const slow = setTimeout(() => updateState((state) => msgMarkSending(state, msgId)), SLOW_MS);
   const hasFiles = Boolean(getMsg(currentState(), msgId)?.uploadList?.length);
-  const isSent = (!hasFiles || (await msgUploadAll(msgId))) && (await msgSend(msgId));
+  const isSent = (!hasFiles || (await filesReady(msgId, after))) && (await msgSend(msgId));
   clearTimeout(slow);
 
   const msg = getMsg(currentState(), msgId);
@@ -115,6 +118,12 @@ async function msgDeliver(msgId: string): Promise<void> {
   if (isSent || !msg) return;
   updateState((state) => msgMarkSentFailed(state, msgId));
   throw new QuietRefusal();
+}
+
+async function filesReady(msgId: string, after?: Promise<unknown>): Promise<boolean> {
+  const areUploaded = await msgUploadAll(msgId);
+  if (areUploaded) await after;
+  return areUploaded;
 }
 
 async function msgSend(msgId: string): Promise<boolean> {

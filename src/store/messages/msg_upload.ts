@@ -1,11 +1,23 @@
 /** Attachments of a message while they are uploaded, and its content once they are on the server. */
+import type { ChangesOf } from "~/base/record";
 import * as dto from "~/dto";
 import { getMsg } from "~/store/entries/lookup";
 import { msgUpsert } from "~/store/entries/msg_upsert";
-import type { UiMsgUpload, VamuxContext } from "~/store/records";
+import { UiMsgUpload, type VamuxContext } from "~/store/records";
+import type { UiMsgUploadType } from "~/store/records/enums";
 import { ProgressData } from "~/transfer/progress";
 import type { TransferTask } from "~/transfer/task";
 import { msgTraitsOf } from "./msg_kinds";
+
+/** Of a message that has one file. */
+export function singleUpload(
+  uploadType: UiMsgUploadType,
+  file: File,
+  prepared?: ChangesOf<UiMsgUpload>,
+): UiMsgUpload {
+  const progress = new ProgressData({ total: file.size });
+  return new UiMsgUpload({ uploadId: "0", uploadType, progress, file, ...prepared });
+}
 
 export function msgUploadReplace(
   state: VamuxContext,

@@ -1,0 +1,71 @@
+import type { LocalServer } from "../server";
+import { expect, test } from "./fixtures";
+import { PrivateChat } from "./private_chat";
+
+const sentBodies = (server: LocalServer) =>
+  server.asked("msgSend").map(({ msgContent }) => msgContent.body);
+
+test("pictures and videos go as what they are, or else as files", async ({ server, ann, bob }) => {
+  const { id } = await PrivateChat.of(server, ann, bob);
+  const expected = await ann.lab(async ({ actions, store, transfer }, chatId) => {
+    const MB = 1024 * 1024;
+    const picture = await transfer.paint(400, 300);
+    const clip = await transfer.film(320, 180, 700);
+    const padded = (size: number, name: string, type: string) =>
+      new File([picture, new Uint8Array(size - picture.size)], name, { type });
+    // It only says that it is so big: half a gigabyte takes long.
+    const clipOf = (size: number) =>
+      Object.defineProperty(new File([clip], clip.name, clip), "size", { value: size });
+    const files: [File, string][] = [
+      [clip, "video"],
+      [clipOf(500 * MB - 1), "video"],
+      [clipOf(500 * MB), "file"],
+      [new File(["?"], "unknown.mov", { type: "video/quicktime" }), "file"],
+      [padded(6 * MB, "photo.jpg", "image/jpeg"), "image"],
+      [padded(20 * MB + 1, "photo.jpg", "image/jpeg"), "file"],
+      [padded(5 * MB, "moving.gif", "image/gif"), "image"],
+      [padded(6 * MB, "moving.gif", "image/gif"), "file"],
+      [new File(["?"], "unknown.heic", { type: "image/heic" }), "file"],
+    ];
+    for (const [file] of files) {
+      const action = file.type.startsWith("image/")
+        ? new actions.ImageMsgSendAction({ chatId, file, needOrigin: false })
+        : new actions.VideoMsgSendAction({ chatId, file });
+      await store.perform(action);
+    }
+    return files.map(([, kind]) => kind);
+  }, id);
+  const bodies = sentBodies(server);
+  expect(bodies.map((body) => body.case)).toEqual(expected);
+  expect(bodies[0]?.value).toMatchObject({
+    video: { videoWidth: 320n, videoHeight: 180n, videoPreview: { imageWidth: 320n } },
+  });
+  const { videoDuration = 0 } = bodies[0]?.case === "video" ? bodies[0].value.video : {};
+  expect(Math.abs(videoDuration - 0.7)).toBeLessThan(0.5);
+});
+
+test("pictures chosen together arrive in their order, and wait for no video or failure", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { id } = await PrivateChat.of(server, ann, bob);
+  server.world.files.chunkSize = 16 * 1024;
+  server.files.interfere = () => ({ delayMs: 50 }); // so that the larger one takes longer
+  server.interfere("msgSend", { fail: 500, times: 1 });
+  await ann.lab(async ({ actions, store, transfer }, chatId) => {
+    const clip = await transfer.film(320, 180);
+    const files = [
+      await transfer.paintNoise(600, 600),
+      await transfer.paint(300, 300),
+      new File([clip, new Uint8Array(4_000_000)], clip.name, clip),
+      await transfer.paintNoise(400, 400),
+      await transfer.paint(200, 200),
+    ];
+    await store.perform(new actions.MediaMsgsSendAction({ chatId, files, needOrigin: false }));
+  }, id);
+  const sizes = sentBodies(server).map(({ value }) =>
+    value && "image" in value ? Number(value.image.imageWidth) : "video",
+  );
+  expect(sizes).toEqual([600, 300, 400, 200, "video"]);
+});

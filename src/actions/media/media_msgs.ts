@@ -1,0 +1,102 @@
+/** Pictures, videos, voice clips and files on their way into a chat. */
+import {
+  MsgSendAction,
+  type MsgToSend,
+  msgSendQuietly,
+  msgToSend,
+} from "~/actions/messages/msg_send";
+import { QuietRefusal, Refusal } from "~/base/refusal";
+import * as dto from "~/dto";
+import { action } from "~/store/event_bus";
+import { singleUpload } from "~/store/messages/msg_upload";
+import { UiMsgUploadType } from "~/store/records/enums";
+import { perform, registerReducer } from "~/store/store";
+import { audioPrepare, imageCompress, isImageTooBig, videoPrepare } from "~/transfer";
+
+interface FileForChat {
+  readonly chatId: string;
+  readonly file: File;
+}
+
+interface PictureOptions {
+  /** The untouched pictures are sent as well. */
+  readonly needOrigin: boolean;
+}
+
+/** A picture goes as a file when it is too big, or when this browser can't read it. */
+export class ImageMsgSendAction extends action<FileForChat & PictureOptions>() {}
+/** So does a video. */
+export class VideoMsgSendAction extends action<FileForChat>() {}
+export class AudioMsgSendAction extends action<FileForChat>() {}
+export class FileMsgSendAction extends action<FileForChat>() {}
+
+/** Pictures and videos that were chosen together. */
+export class MediaMsgsSendAction extends action<
+  { chatId: string; files: readonly File[] } & PictureOptions
+>() {}
+
+const VIDEO_SIZE_LIMIT = 500 * 1024 * 1024;
+const AUDIO_SIZE_LIMIT = 20 * 1024 * 1024;
+const MAX_AUDIO_SECONDS = 60;
+
+export function mediaMsgsReducersRegister() {
+  registerReducer(ImageMsgSendAction, async ({ chatId, file, needOrigin }) =>
+    msgSendQuietly({ target: chatId, ...(await imageMsg(file, needOrigin)) }),
+  );
+  registerReducer(VideoMsgSendAction, async ({ chatId, file }) =>
+    msgSendQuietly({ target: chatId, ...(await videoMsg(file)) }),
+  );
+  registerReducer(AudioMsgSendAction, async ({ chatId, file }) =>
+    msgSendQuietly({ target: chatId, ...(await audioMsg(file)) }),
+  );
+  registerReducer(FileMsgSendAction, ({ chatId, file }) =>
+    msgSendQuietly({ target: chatId, ...fileMsg(file) }),
+  );
+
+  registerReducer(MediaMsgsSendAction, async ({ chatId, files, needOrigin }) => {
+    const sending: ReturnType<typeof perform<void>>[] = [];
+    // Pictures arrive in their order. What takes longer keeps none of them waiting.
+    let picturesBefore: Promise<unknown> | undefined;
+    for (const file of files) {
+      // One after the other: a photo takes 50 MB while it is read.
+      const msg = await mediaMsg(file, needOrigin);
+      const sent = perform(new MsgSendAction({ target: chatId, ...msg, after: picturesBefore }));
+      if (msg.msgType === dto.MsgType.IMAGE) picturesBefore = Promise.all([picturesBefore, sent]);
+      sending.push(sent);
+    }
+    if ((await Promise.all(sending)).some(({ ok }) => !ok)) throw new QuietRefusal();
+  });
+}
+
+async function mediaMsg(file: File, needOrigin: boolean): Promise<MsgToSend> {
+  if (file.type.startsWith("image/")) return imageMsg(file, needOrigin);
+  return file.type.startsWith("video/") ? videoMsg(file) : fileMsg(file);
+}
+
+async function imageMsg(file: File, needOrigin: boolean): Promise<MsgToSend> {
+  const compressionImage = isImageTooBig(file)
+    ? undefined
+    : await imageCompress(file, { needOrigin });
+  if (!compressionImage) return fileMsg(file);
+  const upload = singleUpload(UiMsgUploadType.IMAGE, file, { compressionImage });
+  return msgToSend({ case: "image", value: dto.emptyOf(dto.MsgImageSchema) }, [upload]);
+}
+
+async function videoMsg(file: File): Promise<MsgToSend> {
+  const compressionVideo = file.size < VIDEO_SIZE_LIMIT ? await videoPrepare(file) : undefined;
+  if (!compressionVideo) return fileMsg(file);
+  const upload = singleUpload(UiMsgUploadType.VIDEO, file, { compressionVideo });
+  return msgToSend({ case: "video", value: dto.emptyOf(dto.MsgVideoSchema) }, [upload]);
+}
+
+async function audioMsg(file: File): Promise<MsgToSend> {
+  const compressionAudio = file.size < AUDIO_SIZE_LIMIT ? await audioPrepare(file) : undefined;
+  if (!compressionAudio || compressionAudio.duration > MAX_AUDIO_SECONDS) throw new Refusal();
+  const upload = singleUpload(UiMsgUploadType.AUDIO, file, { compressionAudio });
+  return msgToSend({ case: "audio", value: dto.emptyOf(dto.MsgAudioSchema) }, [upload]);
+}
+
+function fileMsg(file: File): MsgToSend {
+  const upload = singleUpload(UiMsgUploadType.FILE, file);
+  return msgToSend({ case: "file", value: dto.emptyOf(dto.MsgFileSchema) }, [upload]);
+}
