@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { serverTimeUpdate } from "./clock";
 import { loadLanguage } from "./text";
-import { formatTimestamp } from "./time_format";
+import { formatCallDuration, formatTimestamp } from "./time_format";
 
 const at = (time: string) => new Date(`${time.replace(" ", "T")}`).getTime();
 
@@ -40,4 +40,12 @@ test("the server's clock tells which day is today", () => {
   vi.setSystemTime(at("2025-03-15 00:05")); // ten minutes ahead
   serverTimeUpdate(at("2025-03-14 23:55"));
   expect(formatTimestamp(at("2025-03-14 23:50"), { twelveHour: false }).short).toBe("23:50");
+});
+
+test.each([
+  [0.4, "00:00"],
+  [75.6, "01:15"],
+  [3723, "1:02:03"],
+])("%d seconds take %s", (seconds, text) => {
+  expect(formatCallDuration(seconds)).toBe(text);
 });

@@ -38,6 +38,14 @@ export function formatTimestamp(
   };
 }
 
+/** "01:15", or "1:02:03" from an hour on: how long a call, a video or the like takes. */
+export function formatCallDuration(seconds: number): string {
+  const digits = (value: number) => String(Math.floor(Math.max(0, value))).padStart(2, "0");
+  const hours = Math.floor(seconds / 3600);
+  const minutesAndSeconds = `${digits((seconds / 60) % 60)}:${digits(seconds % 60)}`;
+  return hours > 0 ? `${hours}:${minutesAndSeconds}` : minutesAndSeconds;
+}
+
 /** The day of an earlier time; `undefined` for today and what lies ahead. */
 function dayText(date: Date): string | undefined {
   const now = new Date(serverNowMs());

@@ -1,11 +1,11 @@
 import { MsgSelectModeSetAction } from "~/actions/messages/message_page";
 import { iconClose, iconDelete, iconPopupMenuForward } from "~/common/icons";
+import { showActionSheet } from "~/common/sheet/action_sheet";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { UiMsgSelectMode } from "~/store/records/enums";
 import { emit } from "~/store/store";
 import { SelectionBar } from "~/widgets/SelectionBar";
-import { showActionSheet } from "~/widgets/sheet/action_sheet";
 import { msgsDelete } from "./msgs_delete";
 import { msgsForward } from "./msgs_forward";
 

@@ -1,11 +1,11 @@
 import { useState } from "react";
+import { showActionSheet } from "~/common/sheet/action_sheet";
 import { useTranslation } from "~/common/useTranslation";
 import { DriveAccess } from "~/dto";
 import { ListCell } from "~/widgets/cell/ListCell";
 import { SwitchCell } from "~/widgets/cell/SwitchCell";
 import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
 import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
-import { showActionSheet } from "~/widgets/sheet/action_sheet";
 import styles from "./DriveFileShareConfirmDialog.module.css";
 import { MessageConfirmFrame } from "./MessageConfirmFrame";
 

@@ -2,10 +2,10 @@ import { type SyntheticEvent, useState } from "react";
 import { openUrl } from "~/actions/open_url";
 import { nav } from "~/base/nav";
 import { iconClose, iconMore } from "~/common/icons";
+import { showActionSheet } from "~/common/sheet/action_sheet";
 import { useTranslation } from "~/common/useTranslation";
 import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
-import { showActionSheet } from "~/widgets/sheet/action_sheet";
 import styles from "./LmWebViewPage.module.css";
 
 interface LmWebViewPageProps {

@@ -1,6 +1,7 @@
 import { TwoFactorAuthUpdateAction } from "~/actions/me/account";
 import { nav } from "~/base/nav";
 import { iconTwoFactorAuthOtp } from "~/common/icons";
+import { showActionSheet } from "~/common/sheet/action_sheet";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { perform } from "~/store/store";
@@ -10,7 +11,6 @@ import { SwitchCell } from "~/widgets/cell/SwitchCell";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { TagBadge } from "~/widgets/lm_tag_badges/TagBadge";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
-import { showActionSheet } from "~/widgets/sheet/action_sheet";
 import styles from "./TwoFactorAuthSettingPage.module.css";
 
 type Change = ConstructorParameters<typeof TwoFactorAuthUpdateAction>[0]["change"];
