@@ -4,6 +4,7 @@ import type { Member } from "../world/member";
 import type { MsgBody } from "../world/msg";
 import { addShare } from "../world/shares";
 import type { World } from "../world/world";
+import { photo, video, voiceClip } from "./media";
 
 /** A line of a talk as the message that its sender's client would send. */
 export function bodyOf(
@@ -31,6 +32,20 @@ const bodies: Readonly<Record<string, (world: World, sender: Member, about: stri
     const chat = groupOf(sender, groupName);
     const { session } = addShare(world, { what: chat, sharedBy: sender, expiresAt: 0n });
     return { case: "groupCard", value: { chatId: chat.id, groupJoinSession: session } };
+  },
+  图片: (world, _, name) => ({ case: "image", value: { image: photo(world, name) } }),
+  视频(world, _, about) {
+    const [name = "", seconds] = about.split(" ");
+    return { case: "video", value: { video: video(world, name, Number(seconds)) } };
+  },
+  语音: (world, _, seconds) => ({
+    case: "audio",
+    value: { audio: voiceClip(world, Number(seconds)) },
+  }),
+  文件(world, _, about) {
+    const [, name = "", content = ""] = /^(\S+) (.*)$/s.exec(about) ?? [];
+    const file = world.files.add(name, "text/csv", Buffer.from(`\ufeff${content}\n`));
+    return { case: "file", value: { file } };
   },
   聊天记录(world, sender, about) {
     const [, groupName = "", count] = /^(.*) (\d+)$/.exec(about) ?? [];

@@ -17,6 +17,7 @@ import { accountReducersRegister } from "./me/account";
 import { deviceReducersRegister } from "./me/device";
 import { settingsReducersRegister } from "./me/settings";
 import { userReducersRegister } from "./me/user";
+import { fileDownloadsReducersRegister } from "./media/file_downloads";
 import { mediaGalleryReducersRegister } from "./media/media_gallery";
 import { mediaMsgsReducersRegister } from "./media/media_msgs";
 import { chatDraftReducersRegister } from "./messages/chat_draft";
@@ -67,6 +68,7 @@ export function storeReducersRegister(): void {
   deviceReducersRegister();
   directorySearchReducersRegister();
   emojiReducersRegister();
+  fileDownloadsReducersRegister();
   goToChatReducersRegister();
   myGroupsReducersRegister();
   groupMemberSearchReducersRegister();

@@ -16,6 +16,7 @@ export { default as iconDeviceQuestionCircle } from "../../assets/icons/svg/icon
 export { default as iconDeviceTablet } from "../../assets/icons/svg/icon_device_tablet.svg?raw";
 export { default as iconDoubleDown } from "../../assets/icons/svg/icon_double_down.svg?raw";
 export { default as iconDoubleUp } from "../../assets/icons/svg/icon_double_up.svg?raw";
+export { default as iconDownload } from "../../assets/icons/svg/icon_download.svg?raw";
 export { default as iconDriveFolder } from "../../assets/icons/svg/icon_drive_folder.svg?raw";
 export { default as iconEdit } from "../../assets/icons/svg/icon_edit.svg?raw";
 export { default as iconEmail } from "../../assets/icons/svg/icon_email.svg?raw";
@@ -85,3 +86,6 @@ export { default as iconUserFill } from "../../assets/icons/svg/icon_user_fill.s
 export { default as iconUserGroup } from "../../assets/icons/svg/icon_user_group.svg?raw";
 export { default as iconUserGroupFill } from "../../assets/icons/svg/icon_user_group_fill.svg?raw";
 export { default as iconVideoCameraJoin } from "../../assets/icons/svg/icon_video_camera_join.svg?raw";
+export { default as iconVideoPause } from "../../assets/icons/svg/icon_video_pause.svg?raw";
+export { default as iconVideoPlay } from "../../assets/icons/svg/icon_video_play.svg?raw";
+export { default as iconVideoUpload } from "../../assets/icons/svg/icon_video_upload.svg?raw";

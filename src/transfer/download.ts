@@ -1,4 +1,3 @@
-import { memberStorage } from "~/api/secure_storage";
 import { logError } from "~/base/log";
 import { findFile } from "~/base/own_files";
 import * as dto from "~/dto";
@@ -11,14 +10,12 @@ import type { TransferTask } from "./task";
 
 export interface DownloadOptions {
   readonly onProgress?: ProgressListener;
-  readonly onSuccess?: () => void;
-  readonly onError?: () => void;
   /** Hands the finished file to the user. Otherwise it is only for the app, until it ends. */
   readonly saveToFile?: boolean;
   /** The name to save it under, when not its own. */
   readonly fileName?: string;
-  /** Remembers under this key where the saved file is. */
-  readonly downloadedKey?: string;
+  /** Hears where the saved file lies. */
+  readonly onSaved?: (path: string) => void;
 }
 
 /** A download that is ready to `start`. */
@@ -36,21 +33,20 @@ export class DownloadTask implements TransferTask {
 
   /** The plain content, which stays on the disk until it is read. Nothing when it didn't come. */
   async start(): Promise<File | undefined> {
-    const { onProgress, onSuccess, onError, saveToFile } = this.options;
+    const { onProgress, onSaved, saveToFile } = this.options;
     const calls = {
       fileDownloadUrlGet: downloadUrlGet,
       workingFolder: () => platform.workingFolder(),
     };
-    this.running = fileWorkerGet().download(this.job(), calls, (progress) => {
-      onProgress?.(progress);
-      if (progress.isSuccessful) onSuccess?.();
-      if (progress.isFailed) onError?.();
-    });
+    this.running = fileWorkerGet().download(this.job(), calls, onProgress);
     try {
       const path = await this.running.result;
       const content = path && (await findFile(path));
       if (!content) return undefined;
-      if (saveToFile) await this.save(path, content);
+      if (saveToFile) {
+        onSaved?.(path);
+        await platform.saveFile(content, content.name);
+      }
       return content;
     } catch (error) {
       logError("download failed", error);
@@ -87,11 +83,5 @@ export class DownloadTask implements TransferTask {
         : undefined,
       saveAs: this.options.saveToFile ? this.options.fileName || filename : undefined,
     };
-  }
-
-  private async save(path: string, content: File): Promise<void> {
-    const { downloadedKey } = this.options;
-    if (downloadedKey) await memberStorage.write(`lm.downloaded.${downloadedKey}`, path);
-    await platform.saveFile(content, content.name);
   }
 }

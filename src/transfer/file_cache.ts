@@ -12,6 +12,7 @@ export class FileCache {
   /** Pictures made ready to be sent, by what they were made of. */
   readonly preparedImages = new Map<string, PreparedImage>();
   private readonly files = new Map<string, LocalFile>();
+  private readonly urls = new Map<File, string>();
 
   get(uri: string): LocalFile | undefined {
     return this.files.get(uri);
@@ -20,21 +21,30 @@ export class FileCache {
   put(uri: string, file: File): LocalFile {
     const known = this.files.get(uri);
     if (known) return known;
-    const url = URL.createObjectURL(file.slice(0, file.size, harmlessType(file.type)));
-    const local = { file, url };
+    const local = { file, url: this.urlOf(file) };
     this.files.set(uri, local);
     return local;
   }
 
+  /** Stays the same once the server has the file, so that a picture doesn't flicker then. */
+  urlOf(file: File): string {
+    const known = this.urls.get(file);
+    if (known) return known;
+    const url = URL.createObjectURL(file.slice(0, file.size, harmlessType(file.type)));
+    this.urls.set(file, url);
+    return url;
+  }
+
   /** Makes room for a new copy, when the device has lost this one. */
-  forget(uri: string, { url }: LocalFile): void {
+  forget(uri: string, { file, url }: LocalFile): void {
     if (this.files.get(uri)?.url === url) this.files.delete(uri);
+    this.urls.delete(file);
     URL.revokeObjectURL(url);
   }
 
   /** Its addresses show nothing from now on. */
   dispose(): void {
-    for (const { url } of this.files.values()) URL.revokeObjectURL(url);
+    for (const url of this.urls.values()) URL.revokeObjectURL(url);
   }
 }
 
@@ -53,6 +63,11 @@ export function fileCacheInstance(): FileCache {
 /** The copy of a file by its `uri`, downloaded or sent from here. */
 export function localFileGet(uri: string): LocalFile | undefined {
   return cache.get(uri);
+}
+
+/** Shows a file that was chosen or made here in pictures and players, until the member signs out. */
+export function localFileUrl(file: File): string {
+  return cache.urlOf(file);
 }
 
 export function fileCacheReset(): void {

@@ -1,6 +1,6 @@
 /** Files up and down. The work is done by threads of its own, and so are the bytes. */
 export { type DownloadOptions, DownloadTask, fileDownloadStart } from "./download";
-export { type LocalFile, localFileGet } from "./file_cache";
+export { type LocalFile, localFileGet, localFileUrl } from "./file_cache";
 export { type CompressImageOptions, imageCompress, isImageTooBig } from "./image_compress";
 export { keptCopiesRemove } from "./kept_copies";
 export { audioPrepare, videoPrepare } from "./player_prepare";
@@ -8,7 +8,12 @@ export { ProgressData, type ProgressListener } from "./progress";
 export { transferReset } from "./reset";
 export { smallPictureUrl } from "./small_picture";
 export type { TransferTask } from "./task";
-export { downloadToTempFile, type TempFileOptions } from "./temp_file";
+export {
+  downloadToTempFile,
+  listenToTempDownloads,
+  type TempFileOptions,
+  tempDownloadGet,
+} from "./temp_file";
 export { fileUpload, type UploadOptions, UploadTask } from "./upload";
 export {
   audioUploadPrepared,

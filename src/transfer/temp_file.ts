@@ -1,3 +1,4 @@
+import { Listeners } from "~/base/listeners";
 import type * as dto from "~/dto";
 import { type DownloadTask, fileDownloadStart } from "./download";
 import { fileCacheInstance, type LocalFile } from "./file_cache";
@@ -16,8 +17,9 @@ interface SharedDownload {
   readonly result: Promise<LocalFile | undefined>;
 }
 
-/** Under way, by the `uri` of the file. */
+/** By the `uri` of the file: those under way, and those that failed and weren't tried again. */
 const downloads = new Map<string, SharedDownload>();
+const changes = new Listeners();
 
 /**
  * The local copy of a file, which is downloaded if need be, once for all who want it. Nothing when it
@@ -38,7 +40,8 @@ export async function downloadToTempFile(
   if (known) cache.forget(file.uri, known);
   if (cache !== fileCacheInstance()) return undefined; // the member has left
 
-  const download = downloads.get(file.uri) ?? begin(file);
+  const former = downloads.get(file.uri);
+  const download = former && !former.progress.isCancel ? former : begin(file);
   if (onProgress) {
     download.listeners.add(onProgress);
     onProgress(download.progress);
@@ -47,6 +50,16 @@ export async function downloadToTempFile(
   download.task.resume();
   return download.result;
 }
+
+/** How far the copy of a file is, whoever asked for it. Nothing once it is here. */
+export function tempDownloadGet(
+  uri: string,
+): Pick<SharedDownload, "task" | "progress"> | undefined {
+  return downloads.get(uri);
+}
+
+/** Tells whenever one of the copies gets further. */
+export const listenToTempDownloads = changes.add;
 
 /** A device that runs out of space may remove files of ours at any time. */
 async function isReadable(file: File): Promise<boolean> {
@@ -61,6 +74,7 @@ async function isReadable(file: File): Promise<boolean> {
 /** Forgets what is under way; the workers have to be ended too. */
 export function tempDownloadsReset(): void {
   downloads.clear();
+  changes.tell();
 }
 
 function begin(file: dto.File): SharedDownload {
@@ -69,6 +83,7 @@ function begin(file: dto.File): SharedDownload {
     onProgress(progress) {
       download.progress = progress;
       for (const listener of listeners) listener(progress);
+      changes.tell();
     },
   });
   const download: SharedDownload = {
@@ -77,10 +92,13 @@ function begin(file: dto.File): SharedDownload {
     progress: new ProgressData({ total: Number(file.size), isWorking: true }),
     result: fetchCopy(file, task).finally(() => {
       // After a sign-out the next member may have one of the same file.
-      if (downloads.get(file.uri) === download) downloads.delete(file.uri);
+      if (downloads.get(file.uri) !== download || download.progress.isFailed) return;
+      downloads.delete(file.uri);
+      changes.tell();
     }),
   };
   downloads.set(file.uri, download);
+  changes.tell();
   return download;
 }
 

@@ -9,6 +9,9 @@ import { MsgRenderMergeForward } from "./MsgRenderMergeForward";
 import { MsgRenderSticker } from "./MsgRenderSticker";
 import { MsgRenderUserCard } from "./MsgRenderUserCard";
 import { MsgSummary } from "./MsgSummary";
+import { MsgRenderFile } from "./media/MsgRenderFile";
+import { MsgRenderImage } from "./media/MsgRenderImage";
+import { MsgRenderVideo } from "./media/MsgRenderVideo";
 import { MsgRenderNotice } from "./notice/MsgRenderNotice";
 import type { MsgContentProps, MsgRendererProps } from "./render_options";
 import { MsgRenderText } from "./text/MsgRenderText";
@@ -33,10 +36,10 @@ type Views = {
 const views: Views = {
   text: MsgRenderText,
   groupAnnouncement: MsgRenderText,
-  image: UnsupportedText,
-  video: UnsupportedText,
+  image: MsgRenderImage,
+  video: MsgRenderVideo,
   audio: UnsupportedText,
-  file: UnsupportedText,
+  file: MsgRenderFile,
   sticker: MsgRenderSticker,
   userCard: MsgRenderUserCard,
   groupCard: MsgRenderGroupCard,

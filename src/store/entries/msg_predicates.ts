@@ -22,6 +22,15 @@ export function isMsgDeleted(msg: Msg): boolean {
   return msg?.msgBase?.msgStatus === dto.MsgStatus.DELETED;
 }
 
+/** Where a message of mine is on its way. Those that the server has are neither. */
+export function msgDelivery(msg: Msg) {
+  const { msgStatus } = msg?.msgBase ?? {};
+  return {
+    isSending: msgStatus === dto.MsgStatus.SENDING,
+    hasFailed: msgStatus === dto.MsgStatus.SENT_FAILED,
+  };
+}
+
 export function isImageMsg(msg: Msg): boolean {
   return msg?.msgBase?.msgType === dto.MsgType.IMAGE;
 }

@@ -51,7 +51,7 @@ const drawnWhole: readonly (dto.MsgKind | undefined)[] = [
 /** Pictures, files and cards as they look in a chat, of everything else the beginning. */
 function ForwardMessagePreview({ msg }: { msg: UiMsg }) {
   return drawnWhole.includes(dto.msgBodyOf(msg)?.case) ? (
-    <div className={styles.whole}>
+    <div className={styles.whole} inert>
       <MsgRender msg={msg} options={new RenderOptions({ showBorder: true })} />
     </div>
   ) : (

@@ -1,4 +1,5 @@
 import { memo, useMemo, useRef, useState } from "react";
+import { MsgMediaGalleryOpenAction } from "~/actions/media/media_gallery";
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
 import { MsgReactionAction } from "~/actions/messages/msg_reaction";
 import { showOperationError } from "~/base/operation_error";
@@ -7,12 +8,14 @@ import { ChatContentMessageContent } from "~/common/msg_render/ChatContentMessag
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { useDoubleTap } from "~/common/useDoubleTap";
+import { useHasPage } from "~/common/useHasPage";
 import { useLongPress } from "~/common/useLongPress";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { messageMenuShow } from "~/pages/chat/message_menu/MessagePopMenu";
 import { messageMenu, openMessageDetail } from "~/pages/chat/message_menu/message_menu";
 import { msgRights } from "~/pages/chat/message_menu/msg_rights";
 import { isMsgRecalled } from "~/store/entries/msg_predicates";
+import type { UiMsg } from "~/store/records";
 import { currentState, emit, perform } from "~/store/store";
 import styles from "./ChatContentMessageItemBody.module.css";
 import { MsgDeliveryStatus } from "./MsgDeliveryStatus";
@@ -33,9 +36,10 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
 }: ChatContentMessageItemBodyProps) {
   const row = useStoreSelector((state) => messageRowVm(state, chatId, msgId), [chatId, msgId]);
   const { profileId, isSentByMe: isSentByMyself } = row ?? {};
+  const onClickImage = useHasPage("/media/gallery") ? openGallery : undefined;
   const options = useMemo(
-    () => new RenderOptions({ profileId, isSentByMyself }),
-    [profileId, isSentByMyself],
+    () => new RenderOptions({ profileId, isSentByMyself, onClickImage }),
+    [profileId, isSentByMyself, onClickImage],
   );
   const toggleReaction = useReactionToggle(msgId);
   const [isTimeShown, setTimeShown] = useState(false);
@@ -91,6 +95,10 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
     </div>
   );
 });
+
+function openGallery({ msgId }: UiMsg, offset: number): void {
+  emit(new MsgMediaGalleryOpenAction({ msgId, offset }));
+}
 
 /** Adds and takes back reactions, each emoji once at a time. */
 function useReactionToggle(msgId: string) {

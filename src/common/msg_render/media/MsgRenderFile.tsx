@@ -1,0 +1,72 @@
+import { useEffect } from "react";
+import { DownloadedPathLoadAction } from "~/actions/media/file_downloads";
+import { fileSizeFormat } from "~/base/file_size";
+import { FileProgress } from "~/common/FileProgress";
+import { FileTypeIcon } from "~/common/FileTypeIcon";
+import { iconDownload, iconFolder } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { MsgCard } from "~/common/msg_render/MsgCard";
+import type { MsgContentProps } from "~/common/msg_render/render_options";
+import { UnsupportedText } from "~/common/msg_render/UnsupportedText";
+import { scaledFontSize } from "~/common/scale";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { getDownloadItem, msgDownloadKey } from "~/store/entries/lookup";
+import { emit } from "~/store/store";
+import { progressSizes } from "~/transfer/progress";
+import { type FileMsg, fileMsgDownload, fileMsgOf, fileMsgTap } from "./file_msg";
+import styles from "./MsgRenderFile.module.css";
+
+/** A file that goes up, or one to download. */
+export function MsgRenderFile({ msg, content, options }: MsgContentProps<"file">) {
+  const downloadKey = msgDownloadKey(msg.msgId);
+  const download = useStoreSelector((state) => getDownloadItem(state, downloadKey), [downloadKey]);
+  const fileMsg = fileMsgOf(msg, content.file, download);
+  const { isSent, name, mimeType, progress } = fileMsg;
+  useEffect(() => {
+    if (isSent) emit(new DownloadedPathLoadAction({ downloadKey }));
+  }, [isSent, downloadKey]);
+  if (!name) return <UnsupportedText msg={msg} options={options} />;
+
+  const isOnItsWay = progress?.isWorking || progress?.isPause;
+  return (
+    <MsgCard options={options} onTap={fileMsgTap(fileMsg)}>
+      <div className={styles.file}>
+        <FileTypeIcon mimeType={mimeType} fileName={name} />
+        <div className={styles.words}>
+          <p className={styles.name}>{name}</p>
+          <FileStatus fileMsg={fileMsg} />
+        </div>
+      </div>
+      {isOnItsWay && (
+        <div className={styles.progress}>
+          <FileProgress progress={progress} shape="line" />
+        </div>
+      )}
+    </MsgCard>
+  );
+}
+
+function FileStatus({ fileMsg }: { fileMsg: FileMsg }) {
+  const { t } = useTranslation("common.msg_render.file");
+  const { size, hasFailed, isSaved, canDownload, progress } = fileMsg;
+  return (
+    <div className={styles.status}>
+      {hasFailed && <span className={styles.failed}>{t("upload_file_failed", "发送失败")}</span>}
+      <span>{progress?.isPause ? progressSizes(progress) : fileSizeFormat(size)}</span>
+      {progress?.isPause && <span>{t("is_pause", "已暂停")}</span>}
+      {progress?.isWorking && <span>{fileSizeFormat(Math.round(progress.bytesPerSec))}/s</span>}
+      {isSaved && <LmIcon icon={iconFolder} size={scaledFontSize(20)} />}
+      {canDownload && (
+        <button
+          type="button"
+          className={styles.download}
+          aria-label={t("download_file", "下载文件到本地")}
+          onClick={() => fileMsgDownload(fileMsg)}
+        >
+          <LmIcon icon={iconDownload} size={scaledFontSize(20)} />
+        </button>
+      )}
+    </div>
+  );
+}
