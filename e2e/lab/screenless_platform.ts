@@ -1,4 +1,4 @@
-import type { Platform } from "~/platform";
+import type { PhotoLibrary, Platform } from "~/platform";
 
 const stored = new Map<string, string>();
 
@@ -16,6 +16,7 @@ export const browserPlatform = {
     screenWidth: 390,
     screenHeight: 844,
   }),
+  photoLibrary: { clear() {} } as PhotoLibrary,
   workingFolderClear: async () => {},
   screenshotsAllow() {},
   listenToNetwork: () => () => {},

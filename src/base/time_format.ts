@@ -103,3 +103,9 @@ function formatDate(date: Date, pattern: string): string {
     }
   });
 }
+
+/** "65:07", for clips and calls. */
+export function durationMinSecFormat(seconds: number): string {
+  const pad = (count: number) => String(Math.floor(count)).padStart(2, "0");
+  return `${pad(seconds / 60)}:${pad(seconds % 60)}`;
+}

@@ -17,6 +17,7 @@ export { default as iconDeviceTablet } from "../../assets/icons/svg/icon_device_
 export { default as iconDoubleDown } from "../../assets/icons/svg/icon_double_down.svg?raw";
 export { default as iconDoubleUp } from "../../assets/icons/svg/icon_double_up.svg?raw";
 export { default as iconDownload } from "../../assets/icons/svg/icon_download.svg?raw";
+export { default as iconDownArrow } from "../../assets/icons/svg/icon_down_arrow.svg?raw";
 export { default as iconDriveFolder } from "../../assets/icons/svg/icon_drive_folder.svg?raw";
 export { default as iconEdit } from "../../assets/icons/svg/icon_edit.svg?raw";
 export { default as iconEmail } from "../../assets/icons/svg/icon_email.svg?raw";
@@ -89,3 +90,4 @@ export { default as iconVideoCameraJoin } from "../../assets/icons/svg/icon_vide
 export { default as iconVideoPause } from "../../assets/icons/svg/icon_video_pause.svg?raw";
 export { default as iconVideoPlay } from "../../assets/icons/svg/icon_video_play.svg?raw";
 export { default as iconVideoUpload } from "../../assets/icons/svg/icon_video_upload.svg?raw";
+export { default as iconWarning } from "../../assets/icons/svg/icon_warning.svg?raw";

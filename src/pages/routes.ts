@@ -79,6 +79,10 @@ export const routes = {
   "/chat/sticker/group/info": page(
     async () => (await import("./chat/sticker/StickerGroupInfoPage")).StickerGroupInfoPage,
   ),
+  "/media/picker": page(
+    async () => (await import("~/widgets/media_picker/MediaPickerPage")).MediaPickerPage,
+    "rise",
+  ),
   "/common/chat_selector": page(
     async () => (await import("~/widgets/lm_chat_selector/ChatSelectorPage")).ChatSelectorPage,
     "rise",

@@ -1,5 +1,6 @@
 import type { Bytes } from "~/base/bytes";
 import type { NavStack } from "~/base/nav";
+import type { PhotoLibrary } from "./photo_library";
 
 /**
  * What the device does for the app, and all that the rest of the code knows of it. One folder holds
@@ -7,6 +8,7 @@ import type { NavStack } from "~/base/nav";
  */
 export interface Platform {
   readonly preferences: Preferences;
+  readonly photoLibrary: PhotoLibrary;
   /** Posts past the browser and its rules for foreign servers; missing where there is no such way. */
   readonly post?: (request: PostRequest) => Promise<Bytes>;
   describeDevice(): Promise<DeviceDescription>;
@@ -33,6 +35,12 @@ export interface Platform {
   workingFolderClear(): Promise<void>;
   /** Hands a finished file to the user; false when the device refused. */
   saveFile(file: File, name: string): Promise<boolean>;
+  /**
+   * The user chooses files of these types, such as "image/*", or of any. Gives them in the order in which
+   * the device does, and none when the user left. The device may refuse to ask unless the user has just
+   * tapped, and then this never ends.
+   */
+  chooseFiles(types?: readonly string[]): Promise<readonly File[]>;
   /** Tells when the network comes or goes. Returns the function that ends the listening. */
   listenToNetwork(listener: (online: boolean) => void): () => void;
   isInForeground(): boolean;

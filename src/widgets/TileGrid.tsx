@@ -8,9 +8,13 @@ import { VirtualList } from "./VirtualList";
 interface TileGridProps {
   readonly groups: readonly TileGroup[];
   readonly columns: number;
+  /** Between the tiles, in pixels. */
+  readonly gap?: number;
   readonly children: (tile: string) => ReactNode;
   /** Follows the last row. */
   readonly end?: ReactNode;
+  /** Called some rows before the last one comes into sight. */
+  readonly onEndNear?: () => void;
 }
 
 interface TileGroup {
@@ -20,7 +24,8 @@ interface TileGroup {
 }
 
 /** Square tiles, any number of them: only the rows around the screen are drawn. It takes the room it is given. */
-export function TileGrid({ groups, columns, children, end }: TileGridProps) {
+export function TileGrid(props: TileGridProps) {
+  const { groups, columns, gap = 0, children, end, onEndNear } = props;
   const rows = useMemo(() => rowsOf(groups, columns), [groups, columns]);
   return (
     <VirtualList
@@ -28,12 +33,16 @@ export function TileGrid({ groups, columns, children, end }: TileGridProps) {
       keyOf={useCallback((index: number) => index, [])}
       rowHeight={useFrameWidth() / columns}
       end={end}
+      onEndNear={onEndNear}
     >
       {(index) => {
         const row = rows[index];
         if (typeof row === "string") return <h3 className={styles.title}>{row}</h3>;
         return (
-          <div className={styles.row} style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}>
+          <div
+            className={styles.row}
+            style={{ gridTemplateColumns: `repeat(${columns}, 1fr)`, gap, paddingBottom: gap }}
+          >
             {row?.map((tile) => (
               <div key={tile} className={styles.tile}>
                 {children(tile)}

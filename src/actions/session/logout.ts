@@ -7,6 +7,7 @@ import { changeLoginInfo, LoginInfo } from "~/api/login_info";
 import { deviceStorage, setUserLocalStorageCipher } from "~/api/secure_storage";
 import { delayMs } from "~/base/delay";
 import { nav } from "~/base/nav";
+import { platform } from "~/platform";
 import { VamuxContext } from "~/store/records";
 import { currentState, renewStoreServices, setState } from "~/store/store";
 import { keptCopiesRemove, transferReset } from "~/transfer";
@@ -66,6 +67,7 @@ async function loginInfoClearForLogout(): Promise<void> {
 export async function resetLocalState(): Promise<void> {
   resetApiWorker();
   const filesRemoved = transferReset();
+  platform.photoLibrary.clear();
   setUserLocalStorageCipher(undefined);
   setState(new VamuxContext());
   renewStoreServices(storeReducersRegister); // last, so that they begin with the fresh state

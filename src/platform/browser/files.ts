@@ -10,7 +10,10 @@ const parent = "runs";
 /** The folder of this tab. A lock of the same name tells other tabs that somebody is there. */
 let working: { readonly folder: Promise<string>; readonly leave: () => void } | undefined;
 
-export const browserFiles: Pick<Platform, "workingFolder" | "workingFolderClear" | "saveFile"> = {
+export const browserFiles: Pick<
+  Platform,
+  "workingFolder" | "workingFolderClear" | "saveFile" | "chooseFiles"
+> = {
   workingFolder() {
     working ??= settle();
     return working.folder;
@@ -30,6 +33,24 @@ export const browserFiles: Pick<Platform, "workingFolder" | "workingFolderClear"
     link.click();
     setTimeout(() => URL.revokeObjectURL(link.href), HANDOVER_MS);
     return true;
+  },
+
+  chooseFiles(types = []) {
+    const input = document.createElement("input");
+    input.type = "file";
+    input.multiple = true;
+    input.accept = types.join();
+    input.hidden = true;
+    document.body.append(input); // the browser may forget one that stands nowhere
+    return new Promise((resolve) => {
+      const end = () => {
+        input.remove();
+        resolve([...(input.files ?? [])]);
+      };
+      input.addEventListener("change", end);
+      input.addEventListener("cancel", end);
+      input.click();
+    });
   },
 };
 

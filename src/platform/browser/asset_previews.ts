@@ -1,0 +1,99 @@
+import { clipRead } from "~/base/clip";
+import { logInfo } from "~/base/log";
+import type { Asset, AssetPreview } from "~/platform/photo_library";
+import type { PreviewAnswer, PreviewOrder } from "~/platform/worker/picture_preview";
+
+/** As wide as a preview shows at most, in pixels of the page. */
+const WIDTH = 160;
+const threadLimit = Math.min(4, Math.max(1, navigator.hardwareConcurrency - 1));
+
+interface Wish {
+  readonly asset: Asset;
+  readonly file: File;
+  readonly listeners: Set<() => void>;
+}
+
+/** Small copies of pictures and videos. They are made while somebody waits for them, and kept. */
+export class AssetPreviews {
+  private readonly made = new Map<string, AssetPreview>();
+  /** What nobody has begun to make, by the id of the asset. */
+  private readonly wishes = new Map<string, Wish>();
+  private readonly threads = new Set<Worker>();
+  private readonly idle: Worker[] = [];
+
+  get(asset: Asset): AssetPreview | undefined {
+    return this.made.get(asset.id);
+  }
+
+  /** What is scrolled out of view before its turn costs nothing. */
+  await(asset: Asset, file: File, listener: () => void): () => void {
+    if (this.made.has(asset.id)) return () => {};
+    const wish = this.wishes.get(asset.id) ?? { asset, file, listeners: new Set() };
+    this.wishes.set(asset.id, wish);
+    wish.listeners.add(listener);
+    void this.makeNext();
+    return () => {
+      wish.listeners.delete(listener);
+      if (wish.listeners.size === 0) this.wishes.delete(asset.id);
+    };
+  }
+
+  end(): void {
+    for (const thread of this.threads) thread.terminate();
+    for (const { url } of this.made.values()) if (url) URL.revokeObjectURL(url);
+  }
+
+  private async makeNext(): Promise<void> {
+    const [wish] = this.wishes.values();
+    const thread = wish && (this.idle.pop() ?? this.begin());
+    if (!thread) return;
+    this.wishes.delete(wish.asset.id);
+    this.made.set(wish.asset.id, await previewOf(wish, thread));
+    for (const listener of wish.listeners) listener();
+    this.idle.push(thread);
+    void this.makeNext();
+  }
+
+  private begin(): Worker | undefined {
+    if (this.threads.size === threadLimit) return undefined;
+    const thread = new Worker(new URL("../worker/picture_preview.ts", import.meta.url), {
+      type: "module",
+      name: "previews",
+    });
+    this.threads.add(thread);
+    return thread;
+  }
+}
+
+async function previewOf({ asset, file }: Wish, thread: Worker): Promise<AssetPreview> {
+  try {
+    switch (asset.kind) {
+      case "image":
+        return { url: await copied(file, thread) };
+      case "video":
+        return await clipRead("video", file, async (player) => {
+          const frame = await createImageBitmap(player);
+          return { url: await copied(frame, thread), seconds: player.duration };
+        });
+      case "audio":
+        return await clipRead("audio", file, ({ duration: seconds }) => ({ seconds }));
+      default:
+        return {};
+    }
+  } catch (error) {
+    logInfo(`a preview can't be made: ${error}`);
+    return {};
+  }
+}
+
+/** The address of a small square copy. */
+async function copied(picture: PreviewOrder["picture"], thread: Worker): Promise<string> {
+  const copy = await new Promise<PreviewAnswer>((resolve, fail) => {
+    thread.onmessage = ({ data }: MessageEvent<PreviewAnswer>) => resolve(data);
+    thread.onerror = ({ message }) => fail(message);
+    const order: PreviewOrder = { picture, size: Math.floor(WIDTH * devicePixelRatio) };
+    thread.postMessage(order, picture instanceof ImageBitmap ? [picture] : []);
+  });
+  if (typeof copy === "string") throw copy;
+  return URL.createObjectURL(copy);
+}

@@ -1,0 +1,49 @@
+import { useTranslation } from "~/common/useTranslation";
+import { CheckMark } from "~/widgets/CheckMark";
+import { useMediaPicker } from "./media_picker_controller";
+import styles from "./PickerBottomBar.module.css";
+
+/** Below the pictures to choose from. */
+export function PickerBottomBar({ onConfirm }: { onConfirm: () => void }) {
+  return (
+    <div className={styles.bar}>
+      <OriginalToggle />
+      <PickerConfirmButton onTap={onConfirm} />
+    </div>
+  );
+}
+
+/** Whether pictures go out untouched. */
+export function OriginalToggle() {
+  const { t } = useTranslation("widgets.lm_media_picker");
+  const { controller, isOriginal } = useMediaPicker();
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: all of it reacts
+    <button
+      type="button"
+      role="checkbox"
+      aria-checked={isOriginal}
+      className={styles.original}
+      onClick={() => controller.originalToggle()}
+    >
+      <CheckMark checked={isOriginal} />
+      {t("original", "原图")}
+    </button>
+  );
+}
+
+/** "确定 (3)" */
+export function PickerConfirmButton({ onTap }: { onTap: () => void }) {
+  const { t } = useTranslation("common");
+  const { controller, selected } = useMediaPicker();
+  const count = selected.length;
+  return (
+    <button type="button" className={styles.confirm} disabled={count === 0} onClick={onTap}>
+      <span className={styles.label}>
+        {count > 0 && controller.maxCount > 1
+          ? t("common.confirm_with_count", "确定 ({{count}})", { count })
+          : t("common.confirm", "确定")}
+      </span>
+    </button>
+  );
+}
