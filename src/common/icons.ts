@@ -47,6 +47,7 @@ export { default as iconFileZip } from "../../assets/icons/svg/icon_file_zip.svg
 export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?raw";
 export { default as iconFontColors } from "../../assets/icons/svg/icon_font_colors.svg?raw";
 export { default as iconImageClose } from "../../assets/icons/svg/icon_image_close.svg?raw";
+export { default as iconInfoCircle } from "../../assets/icons/svg/icon_info_circle.svg?raw";
 export { default as iconKeyboard } from "../../assets/icons/svg/icon_keyboard.svg?raw";
 export { default as iconLeftArrow } from "../../assets/icons/svg/icon_left_arrow.svg?raw";
 export { default as iconLoading } from "../../assets/icons/svg/icon_loading.svg?raw";

@@ -41,12 +41,17 @@ export interface Platform {
    * tapped, and then this never ends.
    */
   chooseFiles(types?: readonly string[]): Promise<readonly File[]>;
+  permissionState(permission: DevicePermission): Promise<PermissionState>;
+  /** The device asks the user for what isn't granted yet. False when the user refuses any of it. */
+  permissionRequest(permissions: readonly DevicePermission[]): Promise<boolean>;
   /** Tells when the network comes or goes. Returns the function that ends the listening. */
   listenToNetwork(listener: (online: boolean) => void): () => void;
   isInForeground(): boolean;
   /** Tells when the app comes into view or leaves it. */
   listenToForeground(listener: (inForeground: boolean) => void): () => void;
 }
+
+export type DevicePermission = "camera" | "microphone";
 
 /** Texts that the device keeps to itself are empty. */
 export interface DeviceDescription {

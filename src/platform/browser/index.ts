@@ -3,12 +3,14 @@ import { browserApp } from "./app";
 import { backKeyConnect } from "./back_key";
 import { describeDevice } from "./device";
 import { browserFiles } from "./files";
+import { browserPermissions } from "./permissions";
 import { browserPhotoLibrary } from "./photo_library";
 import { browserPreferences } from "./preferences";
 
 export const browserPlatform: Platform = {
   ...browserApp,
   ...browserFiles,
+  ...browserPermissions,
   preferences: browserPreferences,
   photoLibrary: browserPhotoLibrary,
   describeDevice,
