@@ -49,6 +49,18 @@ export interface Platform {
   isInForeground(): boolean;
   /** Tells when the app comes into view or leaves it. */
   listenToForeground(listener: (inForeground: boolean) => void): () => void;
+  /**
+   * Tells what the system has for the app, first what came while nobody listened. Returns the function that
+   * ends the listening.
+   */
+  listenToDeliveries(listener: (delivery: Delivery) => void): () => void;
+}
+
+/** What other apps share with this one. Without text and files it couldn't be received. */
+export interface Delivery {
+  readonly kind: "share";
+  readonly text: string;
+  readonly files: readonly File[];
 }
 
 export type DevicePermission = "camera" | "microphone";

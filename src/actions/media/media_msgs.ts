@@ -68,7 +68,8 @@ export function mediaMsgsReducersRegister() {
   });
 }
 
-async function mediaMsg(file: File, needOrigin: boolean): Promise<MsgToSend> {
+/** A picture or a video shows in the chat as what it is, all else as a file. */
+export async function mediaMsg(file: File, needOrigin: boolean): Promise<MsgToSend> {
   if (file.type.startsWith("image/")) return imageMsg(file, needOrigin);
   return file.type.startsWith("video/") ? videoMsg(file) : fileMsg(file);
 }

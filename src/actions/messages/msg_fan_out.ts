@@ -19,8 +19,11 @@ export type Delivery = Outcome & {
   readonly isNoteLost?: boolean;
 };
 
-/** One message in one chat. Each call tries to get it there, until it has arrived. */
-type Copy = () => Promise<Outcome>;
+/**
+ * One message in one chat. Each call tries to get it there, until it has arrived. One with files comes after
+ * the one before.
+ */
+type Copy = (before?: Promise<unknown>) => Promise<Outcome>;
 
 const done: Outcome = { ok: true, value: undefined };
 
@@ -33,7 +36,10 @@ export class MsgFanOut {
   /** By chat, and there by the message or the note's text. */
   private readonly underway = new Map<string, Map<MsgToSend | string, Copy>>();
 
-  constructor(private readonly msgs: readonly MsgToSend[]) {}
+  constructor(
+    private readonly msgs: readonly MsgToSend[],
+    private readonly onLateFailure: () => void,
+  ) {}
 
   /** Gives what came of it for each target, in their order. */
   send(targets: readonly MsgTarget[], note = ""): Promise<Delivery[]> {
@@ -48,28 +54,43 @@ export class MsgFanOut {
       return { ok: false, reason: refusalOf(error) };
     }
 
+    const delivery = this.deliver(chatId, note);
+    if (!this.hasFiles) return delivery;
+    // Files take their time. They stand in the chat by now, which shows how they get on.
+    void delivery.then(({ ok }) => ok || this.onLateFailure());
+    return done;
+  }
+
+  private async deliver(chatId: string, note: string): Promise<Delivery> {
     const copies = this.underway.get(chatId) ?? new Map<MsgToSend | string, Copy>();
     this.underway.set(chatId, copies);
-    const deliver = (key: MsgToSend | string, msg: MsgToSend) => {
+    let last: Promise<Outcome> | undefined;
+    const send = (key: MsgToSend | string, msg: MsgToSend) => {
       const copy = copies.get(key) ?? copyFor(chatId, msg);
       copies.set(key, copy);
-      return copy();
+      last = copy(last);
+      return last;
     };
-    const outcomes = await Promise.all(this.msgs.map((msg) => deliver(msg, msg)));
+    const outcomes = await Promise.all(this.msgs.map((msg) => send(msg, msg)));
     const failure = outcomes.find(({ ok }) => !ok);
+    if (failure && !this.hasFiles) return failure; // the note goes with the next try
+    const noted = note ? await send(note, textMsg(note)) : done;
     if (failure) return failure;
-    const noted = note ? await deliver(note, textMsg(note)) : done;
     if (!noted.ok) return { ...noted, isNoteLost: true };
 
     this.underway.delete(chatId); // whoever is chosen again gets it again
     return done;
+  }
+
+  private get hasFiles(): boolean {
+    return this.msgs.some(({ uploadList }) => uploadList);
   }
 }
 
 function copyFor(chatId: string, msg: MsgToSend): Copy {
   let msgId: string | undefined;
   let outcome: Outcome | undefined;
-  return async () => {
+  return async (before) => {
     if (outcome?.ok) return outcome;
     const failed = getMsg(currentState(), msgId);
     // Its answer got lost, but not the message: the server's own copy has taken its place.
@@ -80,7 +101,9 @@ function copyFor(chatId: string, msg: MsgToSend): Copy {
       const onQueued = (queuedId: string) => {
         msgId = queuedId;
       };
-      outcome = await perform(new MsgSendAction({ ...msg, target: chatId, onQueued }));
+      outcome = await perform(
+        new MsgSendAction({ ...msg, target: chatId, after: before, onQueued }),
+      );
     }
     return outcome;
   };

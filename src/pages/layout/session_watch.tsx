@@ -11,7 +11,7 @@ import { translator } from "~/base/text";
 import { formatTimestamp } from "~/base/time_format";
 import { showErrorToast } from "~/base/toast";
 import { legalVersion } from "~/base/website";
-import { platform } from "~/platform";
+import { type Delivery, platform } from "~/platform";
 import { isSessionRunning } from "~/store/entries/lookup";
 import { getSettings } from "~/store/me/settings";
 import type { VamuxContext } from "~/store/records";
@@ -47,6 +47,14 @@ export function sessionWatch(): void {
     void legalReconsent();
     return warnEvery(HOUR_MS, clockWarning);
   });
+  storeEffect(isSessionRunning, (isRunning) =>
+    isRunning ? platform.listenToDeliveries(deliveryTake) : undefined,
+  );
+}
+
+async function deliveryTake(delivery: Delivery): Promise<void> {
+  const { sharedContentTake } = await import("./shared_content");
+  await sharedContentTake(delivery);
 }
 
 /** Why the session can't go on; `undefined` while it can. */

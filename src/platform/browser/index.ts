@@ -1,6 +1,7 @@
 import type { Platform } from "~/platform/platform";
 import { browserApp } from "./app";
 import { backKeyConnect } from "./back_key";
+import { listenToDeliveries } from "./deliveries";
 import { describeDevice } from "./device";
 import { browserFiles } from "./files";
 import { browserPermissions } from "./permissions";
@@ -14,5 +15,6 @@ export const browserPlatform: Platform = {
   preferences: browserPreferences,
   photoLibrary: browserPhotoLibrary,
   describeDevice,
+  listenToDeliveries,
   backKeyConnect,
 };

@@ -10,12 +10,12 @@ interface SendToChosenOptions {
   /** Of the dialog that asks before it goes out: "转发给:" unless told otherwise. */
   readonly confirmTitle?: string;
   readonly maxCount?: number;
-  readonly preview?: SendPreview;
+  readonly preview?: SendPreview | Promise<SendPreview | undefined>;
   /**
    * What they get, asked for each time the member has confirmed. Nothing when it can't be sent any more:
    * whoever gives nothing says why.
    */
-  readonly msgs: () => readonly MsgToSend[] | undefined;
+  readonly msgs: () => readonly MsgToSend[] | undefined | Promise<readonly MsgToSend[]>;
   /** "转发成功", once all have got it. */
   readonly sentText: string;
   readonly failedText: string;
@@ -36,12 +36,17 @@ export async function sendToChosen(options: SendToChosenOptions): Promise<boolea
     title,
     maxCount,
     onConfirm: async (chats) => {
-      const decision = await confirmSendDialog({ chats, title: confirmTitle, preview, note });
+      const decision = await confirmSendDialog({
+        chats,
+        title: confirmTitle,
+        preview: await preview,
+        note,
+      });
       note = decision.note;
       if (!decision.confirmed) return chats;
-      const msgs = options.msgs();
+      const msgs = await options.msgs();
       if (!msgs) return chats;
-      fanOut ??= new MsgFanOut(msgs);
+      fanOut ??= new MsgFanOut(msgs, () => showErrorToast(failedText));
 
       const targets = chats.map(({ type, id }) => ({ target: id, targetIsUser: type === "USER" }));
       const deliveries = await fanOut.send(targets, note);

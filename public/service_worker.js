@@ -1,0 +1,78 @@
+/**
+ * Takes what the system has for the app, also while no page of it is open, and keeps it until one asks.
+ * It keeps no copy of the app itself, which would outlive an update.
+ */
+
+/** @import { Delivery } from "~/platform/platform" */
+
+const worker = /** @type {ServiceWorkerGlobalScope} */ (/** @type {unknown} */ (self));
+
+worker.addEventListener("install", (event) => {
+  void worker.skipWaiting();
+  // Pages don't wait for this worker to start, where the browser knows how.
+  const { addRoutes } = /** @type {{ addRoutes?: (route: object) => void }} */ (event);
+  addRoutes?.call(event, { condition: { requestMethod: "GET" }, source: "network" });
+});
+
+// Other apps share by sending a form to the address that the manifest names.
+worker.addEventListener("fetch", (event) => {
+  const { method, url } = event.request;
+  if (method === "POST" && new URL(url).search === "?share") {
+    event.respondWith(shareTake(event.request));
+  }
+});
+
+/** @param {Request} request */
+async function shareTake(request) {
+  try {
+    const form = await request.formData();
+    const text = [form.get("text"), form.get("url")].filter(Boolean).join("\n");
+    const files = form.getAll("files").filter((file) => typeof file !== "string");
+    await keep({ kind: "share", text, files });
+  } catch {
+    await keep({ kind: "share", text: "", files: [] }); // too large for the device; the app says so
+  }
+  return Response.redirect("./", 303);
+}
+
+// A page has begun to listen.
+worker.addEventListener("message", (event) => {
+  event.waitUntil(keptGive(event.source));
+});
+
+/** @param {ExtendableMessageEvent["source"]} page */
+async function keptGive(page) {
+  const kept = await inKept((deliveries) => {
+    const all = deliveries.getAll();
+    deliveries.clear();
+    return all;
+  });
+  for (const delivery of kept) page?.postMessage(delivery);
+}
+
+/**
+ * Any website can send something too, so only the latest of each kind has a place.
+ * @param {Delivery} delivery
+ */
+async function keep(delivery) {
+  await inKept((deliveries) => deliveries.put(delivery, delivery.kind));
+}
+
+/**
+ * @template T
+ * @param {(deliveries: IDBObjectStore) => IDBRequest<T>} act
+ * @returns {Promise<T>} once it is on the disk
+ */
+function inKept(act) {
+  return new Promise((resolve, reject) => {
+    const opening = indexedDB.open("deliveries");
+    opening.onupgradeneeded = () => opening.result.createObjectStore("kept");
+    opening.onerror = () => reject(opening.error);
+    opening.onsuccess = () => {
+      const transaction = opening.result.transaction("kept", "readwrite");
+      const request = act(transaction.objectStore("kept"));
+      transaction.oncomplete = () => resolve(request.result);
+      transaction.onabort = () => reject(transaction.error);
+    };
+  });
+}
