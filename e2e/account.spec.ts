@@ -1,3 +1,4 @@
+import type { Locator } from "@playwright/test";
 import decodeQR from "qr/decode.js";
 import type { LocalServer } from "../server";
 import { TestClient } from "../server/testing/client";
@@ -44,8 +45,8 @@ test("an authenticator is asked for as long as two-step verification is on", asy
   await openSecurity(ann);
   await toggle();
   const code = page.getByRole("img", { name: "动态口令 OTP 二维码" });
-  const modules = await code.locator("path").getAttribute("d");
-  expect(scan(modules ?? "")).toBe(otpUri(account.otpSecret ?? Buffer.of(), "zhangsan"));
+  await page.emulateMedia({ colorScheme: "dark" });
+  expect(await scan(code)).toBe(otpUri(account.otpSecret ?? Buffer.of(), "zhangsan"));
   await page.goBack();
   await expect(page.getByRole("switch")).toBeChecked();
   await page.goBack();
@@ -74,19 +75,21 @@ test("an authenticator is asked for as long as two-step verification is on", asy
   await expect(pageOf(ann, `${security}/passwordReset`)).toBeVisible();
 });
 
-/** Reads a code as another phone does. */
-function scan(modules: string): string {
-  const scale = 4;
-  const dark = Array.from(modules.matchAll(/M(\d+) (\d+)/g), ([, x, y]) => [Number(x), Number(y)]);
-  const size = (Math.max(...dark.flat()) + 4) * scale;
-  const data = new Uint8Array(size * size * 4).fill(255);
-  for (const [x = 0, y = 0] of dark) {
-    for (let row = y * scale; row < (y + 1) * scale; row++) {
-      const start = (row * size + x * scale) * 4;
-      for (let pixel = start; pixel < start + scale * 4; pixel += 4) data.fill(0, pixel, pixel + 3);
-    }
-  }
-  return decodeQR({ width: size, height: size, data });
+/** Reads a code off the screen, as another phone does. */
+async function scan(code: Locator): Promise<string> {
+  const photo = await code.screenshot({ scale: "css" });
+  const { width, height, pixels } = await code.evaluate(async (_, photo) => {
+    const image = new Image();
+    image.src = `data:image/png;base64,${photo}`;
+    await image.decode();
+    const { width, height } = image;
+    const canvas = new OffscreenCanvas(width, height).getContext(
+      "2d",
+    ) as OffscreenCanvasRenderingContext2D;
+    canvas.drawImage(image, 0, 0);
+    return { width, height, pixels: [...canvas.getImageData(0, 0, width, height).data] };
+  }, photo.toString("base64"));
+  return decodeQR({ width, height, data: new Uint8Array(pixels) });
 }
 
 test("Ann changes what she signs in with", async ({ ann, server }) => {
