@@ -141,8 +141,10 @@ test("a lost connection is told after 8 seconds, until it is back", async ({ ser
   await setClock(bob, { speed: 4 });
   const page = await home(bob);
   const alert = page.getByRole("button", { name: "连接已断开" });
+  const before = await rows(page).first().boundingBox();
   await server.suspend();
   await expect(alert).toBeVisible();
+  expect(await rows(page).first().boundingBox(), "nothing moves under a finger").toEqual(before);
   await server.resume();
   await alert.click();
   await expect(alert).toBeHidden();

@@ -28,7 +28,6 @@ export function MessagePage() {
       onSelectTab={(tabType) => emit(new ChatListTabSetAction({ tabType }))}
       onTitleTap={() => emit(new ChatListScrollTopAction())}
     >
-      <ReconnectAlert />
       {isLoaded && (
         <div className={styles.lists}>
           {Object.values(UiChatListTabType).map((tabType) => (
@@ -50,6 +49,7 @@ export function MessagePage() {
         />
       )}
       {!isLoaded && !kept && <GreyChatList />}
+      <ReconnectAlert />
     </MessagePageFrame>
   );
 }

@@ -12,7 +12,10 @@ import styles from "./ReconnectAlert.module.css";
 /** Most interruptions are over before anybody needs to know. */
 const PATIENCE_MS = 8000;
 
-/** Tells that the connection has been away for a while. A tap tries again. */
+/**
+ * Tells that the connection has been away for a while. A tap tries again. It stands below the chats, which
+ * it would move as it comes and goes if it stood above.
+ */
 export function ReconnectAlert() {
   const { t } = useTranslation("pages.home.message.widgets.reconnect_alert");
   const connection = useStoreSelector(connectionSeen);
