@@ -1,4 +1,3 @@
-import { PullDirection } from "~/dto";
 import { textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
@@ -8,9 +7,6 @@ test("a message tells who has read it and who has reacted to it", async ({ serve
   const everyone = [...server.world.members.values()].filter(({ id }) => id !== ann.userId);
   const userIdList = everyone.map(({ id }) => id);
   const { chatId } = await me.groupCreate({ groupName: "Lunch", userIdList });
-  const latest = { chatId, direction: PullDirection.LATEST, limit: 10n };
-  const { msgList: notices } = await me.msgPullByChat(latest);
-  await me.msgDelete({ msgIdList: notices.map((notice) => notice.msgId) }); // they name everyone
   const { msgId } = await me.msgSend({ chatId, ...textMsg("Noodles?") });
   const [emoji] = (await me.emojiInitListGet({})).emojiList;
   const readers = everyone.slice(0, 10);
@@ -22,6 +18,13 @@ test("a message tells who has read it and who has reacted to it", async ({ serve
 
   await openChat(ann, "Lunch");
   const { page } = ann;
+  await page.getByRole("button", { name: "等143人" }).click();
+  const peoplePage = page.locator("[data-page='/chat/message/people']");
+  await expect(peoplePage.getByRole("listitem").first()).toContainText(
+    everyone[0]?.base.userName ?? "",
+  );
+  await peoplePage.getByRole("button", { name: "返回" }).click();
+
   server.interfere("msgReadUserGet", { fail: 500, times: 1 });
   await page.getByRole("button", { name: "多人已读" }).click();
   const readPage = page.locator("[data-page='/chat/message/readUser']");

@@ -124,7 +124,10 @@ export function userToken(userId: string, userName?: string): string {
   return markupToken("user", { userId, userName });
 }
 
-/** Many people in a row. They are drawn by one view, which thousands of single ones would slow down. */
+/** So many people of a list go by their names. The others are a number, and a tap on that shows them all. */
+export const mostNamed = 20;
+
+/** People in a row, be they thousands. */
 export function userListToken(userIds: readonly string[]): string {
   return markupToken("users", { userIds });
 }

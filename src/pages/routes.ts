@@ -69,6 +69,9 @@ export const routes = {
       (await import("./chat/message_users/MessageReactionUserPage")).MessageReactionUserPage,
     "rise",
   ),
+  "/chat/message/people": page(
+    async () => (await import("./chat/message_users/MessagePeoplePage")).MessagePeoplePage,
+  ),
   "/chat/message/mergeForward": page(
     async () =>
       (await import("./chat/merge_forward/MergeForwardDetailPage")).MergeForwardDetailPage,

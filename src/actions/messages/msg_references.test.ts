@@ -59,7 +59,7 @@ test.each<[string, dto.Msg, string]>([
       case: "groupMemberQuit",
       value: { userIdList: ["ann"], isTransfer: true, newOwnerId: "cat" },
     }),
-    "c bob ann cat",
+    "c bob cat ann",
   ],
   [
     "an invitation to a call",

@@ -1,6 +1,10 @@
 /** The records that messages refer to, and that are drawn with them: names, pictures, quotes, cards. */
+import { mostNamed } from "~/base/token";
 import type * as dto from "~/dto";
 import { msgTraitsOf } from "~/store/messages/msg_kinds";
+
+/** Those whom a notice names, after who did it and who owns the group now. */
+const mostInNotice = 2 + mostNamed;
 
 /** Ids, each only once. Empty ones do no harm. */
 export class MsgReferences {
@@ -23,7 +27,8 @@ export class MsgReferences {
     const reactions = msg.msgPropReaction.reactionList;
 
     addAll(this.chatIds, [chatId, ...(found.chatIds ?? [])]);
-    this.addUsers(chatId, [senderId, ...(found.userIds ?? [])]);
+    const userIds = traits.isNotice ? found.userIds?.slice(0, mostInNotice) : found.userIds;
+    this.addUsers(chatId, [senderId, ...(userIds ?? [])]);
     this.addUsers(
       chatId,
       reactions.flatMap(({ userIdList }) => userIdList),

@@ -1,16 +1,13 @@
-import { Fragment, type MouseEvent } from "react";
+import { Fragment } from "react";
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
-import { openUserCard, useUserCard } from "~/common/UserCardTap";
+import { nav } from "~/base/nav";
+import { mostNamed } from "~/base/token";
+import { useUserCard } from "~/common/UserCardTap";
 import { UserNameText } from "~/common/UserNameText";
-import { useHasPage } from "~/common/useHasPage";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import {
-  chatDisplayName,
-  departmentDisplayName,
-  userDisplayName,
-} from "~/store/entries/display_name";
-import { getChat, getDepartment, getUser } from "~/store/entries/lookup";
+import { chatDisplayName, departmentDisplayName } from "~/store/entries/display_name";
+import { getChat, getDepartment } from "~/store/entries/lookup";
 import { emit } from "~/store/store";
 import type { MarkupRenderConfig } from "./MarkupText";
 import styles from "./spans.module.css";
@@ -34,48 +31,31 @@ export function UserSpan({ userId, userName, config }: UserSpanProps) {
   );
 }
 
-/** More than any summary shows. */
-const SUMMARY_NAMES = 50;
-
 interface UserListSpanProps {
   readonly userIds: readonly string[];
   readonly config: MarkupRenderConfig;
 }
 
-/** "张三、李四、王五": as many as there are, in one view. */
+/** "张三、李四、王五", and "等300人" after the first ones of many. */
 export function UserListSpan({ userIds, config }: UserListSpanProps) {
   const { t } = useTranslation("common");
-  const { chatId, inline } = config;
-  const hasCards = useHasPage("/userCard/info");
-  const names = useStoreSelector(
-    (state) => {
-      const chat = getChat(state, chatId);
-      const shownIds = inline ? userIds.slice(0, SUMMARY_NAMES) : userIds;
-      return shownIds.map((userId) => userDisplayName(getUser(state, userId), chat));
-    },
-    [userIds, chatId, inline],
-  );
-  const mark = t("common.pause_mark", "、");
-  if (inline) return names?.join(mark);
-
-  const open = ({ target }: MouseEvent) => {
-    const { index } = (target as HTMLElement).dataset;
-    const userId = userIds[Number(index ?? -1)];
-    if (userId) openUserCard(userId, chatId);
-  };
+  const { chatId = "", inline } = config;
+  const count = userIds.length;
+  const showAll = () => nav.push("/chat/message/people", { chatId, userIds });
   return (
-    // biome-ignore lint/a11y: with a button for each a chat would take seconds to open
-    <span onClick={hasCards ? open : undefined}>
-      {names?.map((name, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: people in a row don't move
-        <Fragment key={index}>
-          {index > 0 && mark}
-          <span className={styles.name} data-index={index}>
-            {name}
-          </span>
+    <>
+      {userIds.slice(0, mostNamed).map((userId, index) => (
+        <Fragment key={userId}>
+          {index > 0 && t("pause_mark", "、")}
+          <UserSpan userId={userId} userName="" config={config} />
         </Fragment>
       ))}
-    </span>
+      {count > mostNamed && (
+        <TextTap className={inline ? "" : styles.name} onTap={inline ? undefined : showAll}>
+          {t("people_in_all", "等{{count}}人", { count })}
+        </TextTap>
+      )}
+    </>
   );
 }
 

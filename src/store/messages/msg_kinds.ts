@@ -167,7 +167,7 @@ const msgKinds = {
   groupMemberQuit: {
     isNotice: true,
     references: ({ operatorId, userIdList, isTransfer, newOwnerId }) => ({
-      userIds: [operatorId, ...userIdList, isTransfer ? newOwnerId : ""],
+      userIds: [operatorId, isTransfer ? newOwnerId : "", ...userIdList],
     }),
   },
   groupManagerUpdateNotify: { isNotice: true, references: people },

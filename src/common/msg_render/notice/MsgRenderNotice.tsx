@@ -1,5 +1,5 @@
 import { useMemo } from "react";
-import { decodeTokenPayload, parseMarkup } from "~/base/token";
+import { decodeTokenPayload, mostNamed, parseMarkup } from "~/base/token";
 import { MarkupText } from "~/common/markup/MarkupText";
 import type { MsgRendererProps } from "~/common/msg_render/render_options";
 import { useStoreSelector } from "~/common/useStoreSelector";
@@ -9,7 +9,7 @@ import type { VamuxContext } from "~/store/records";
 import styles from "./MsgRenderNotice.module.css";
 import { noticeText } from "./notice_text";
 
-/** A line about the group between its messages. It waits for the names of all whom it is about. */
+/** A line about the group between its messages. It waits for the names in it. */
 export function MsgRenderNotice({ msg, options }: MsgRendererProps) {
   const twelveHour = useTwelveHour();
   const text = noticeText(msg, options, twelveHour);
@@ -30,7 +30,8 @@ function namesIn(text: string): ((state: VamuxContext) => boolean)[] {
     if ("text" in piece) return [];
     const { userId, userIds, chatId, departmentId } = decodeTokenPayload(piece.payload);
     if (Array.isArray(userIds)) {
-      return (state) => userIds.every((id) => getUser(state, id) !== undefined);
+      const named = userIds.slice(0, mostNamed);
+      return (state) => named.every((id) => getUser(state, id) !== undefined);
     }
     if (userId) return (state) => getUser(state, String(userId)) !== undefined;
     if (chatId) return (state) => getChat(state, String(chatId)) !== undefined;

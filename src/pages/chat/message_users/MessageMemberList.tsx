@@ -10,14 +10,14 @@ interface MessageMemberListProps {
   readonly userIds: readonly string[];
   /** How many there are, of whom the server may name but the first. */
   readonly count: number;
-  readonly emptyText: string;
+  readonly emptyText?: string;
   /** Stands at the end of each row. */
   readonly mark?: ReactNode;
 }
 
 /** Members who have done something with a message, or haven't. */
 export function MessageMemberList(props: MessageMemberListProps) {
-  const { chatId, userIds, count, emptyText, mark } = props;
+  const { chatId, userIds, count, emptyText = "", mark } = props;
   const { t } = useTranslation("widgets.lm_message_read_user");
   const keyOf = useCallback((index: number) => userIds[index] ?? "", [userIds]);
   if (userIds.length === 0) return <EmptyHint text={emptyText} />;
