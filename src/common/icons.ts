@@ -16,8 +16,8 @@ export { default as iconDeviceQuestionCircle } from "../../assets/icons/svg/icon
 export { default as iconDeviceTablet } from "../../assets/icons/svg/icon_device_tablet.svg?raw";
 export { default as iconDoubleDown } from "../../assets/icons/svg/icon_double_down.svg?raw";
 export { default as iconDoubleUp } from "../../assets/icons/svg/icon_double_up.svg?raw";
-export { default as iconDownload } from "../../assets/icons/svg/icon_download.svg?raw";
 export { default as iconDownArrow } from "../../assets/icons/svg/icon_down_arrow.svg?raw";
+export { default as iconDownload } from "../../assets/icons/svg/icon_download.svg?raw";
 export { default as iconDriveFolder } from "../../assets/icons/svg/icon_drive_folder.svg?raw";
 export { default as iconEdit } from "../../assets/icons/svg/icon_edit.svg?raw";
 export { default as iconEmail } from "../../assets/icons/svg/icon_email.svg?raw";
