@@ -20,7 +20,11 @@ export default defineConfig({
   forbidOnly: Boolean(process.env.CI),
   reporter: "list",
   use: {
-    launchOptions: { executablePath: findChromium() },
+    launchOptions: {
+      executablePath: findChromium(),
+      // A microphone that hears a beep every second, and a camera that sees it.
+      args: ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"],
+    },
     baseURL: process.env.PAGES_URL,
     ...phoneDevice,
   },

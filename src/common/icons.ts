@@ -1,4 +1,7 @@
 /** Every icon by its name, for `LmIcon`. A part of the app that loads late brings the icons that only it uses. */
+export { default as iconAudioMessage } from "../../assets/icons/svg/icon_audio_message.svg?raw";
+export { default as iconAudioMessage1 } from "../../assets/icons/svg/icon_audio_message_1.svg?raw";
+export { default as iconAudioMessage2 } from "../../assets/icons/svg/icon_audio_message_2.svg?raw";
 export { default as iconBackspace } from "../../assets/icons/svg/icon_backspace.svg?raw";
 export { default as iconCancelDealLater } from "../../assets/icons/svg/icon_cancel_deal_later.svg?raw";
 export { default as iconCancelStickOnTop } from "../../assets/icons/svg/icon_cancel_stick_on_top.svg?raw";
@@ -57,11 +60,14 @@ export { default as iconMessageFill } from "../../assets/icons/svg/icon_message_
 export { default as iconMessagePin } from "../../assets/icons/svg/icon_message_pin.svg?raw";
 export { default as iconMessageRead } from "../../assets/icons/svg/icon_message_read.svg?raw";
 export { default as iconMessageUnread } from "../../assets/icons/svg/icon_message_unread.svg?raw";
+export { default as iconMicrophone } from "../../assets/icons/svg/icon_microphone.svg?raw";
 export { default as iconMore } from "../../assets/icons/svg/icon_more.svg?raw";
 export { default as iconMsgVideoCamera } from "../../assets/icons/svg/icon_msg_video_camera.svg?raw";
 export { default as iconNotification } from "../../assets/icons/svg/icon_notification.svg?raw";
 export { default as iconNotificationClose } from "../../assets/icons/svg/icon_notification_close.svg?raw";
+export { default as iconPause } from "../../assets/icons/svg/icon_pause.svg?raw";
 export { default as iconPhoneCamera } from "../../assets/icons/svg/icon_phone_camera.svg?raw";
+export { default as iconPlayArrow } from "../../assets/icons/svg/icon_play_arrow.svg?raw";
 export { default as iconPlusCircle } from "../../assets/icons/svg/icon_plus_circle.svg?raw";
 export { default as iconPopupMenuAddSticker } from "../../assets/icons/svg/icon_popup_menu_add_sticker.svg?raw";
 export { default as iconPopupMenuChoose } from "../../assets/icons/svg/icon_popup_menu_choose.svg?raw";
@@ -72,6 +78,7 @@ export { default as iconPopupMenuPin } from "../../assets/icons/svg/icon_popup_m
 export { default as iconPopupMenuRecall } from "../../assets/icons/svg/icon_popup_menu_recall.svg?raw";
 export { default as iconPopupMenuReply } from "../../assets/icons/svg/icon_popup_menu_reply.svg?raw";
 export { default as iconPopupMenuResend } from "../../assets/icons/svg/icon_popup_menu_resend.svg?raw";
+export { default as iconPopupMenuViewAudio } from "../../assets/icons/svg/icon_popup_menu_view_audio.svg?raw";
 export { default as iconRightArrow } from "../../assets/icons/svg/icon_right_arrow.svg?raw";
 export { default as iconSafe } from "../../assets/icons/svg/icon_safe.svg?raw";
 export { default as iconScan } from "../../assets/icons/svg/icon_scan.svg?raw";

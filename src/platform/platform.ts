@@ -44,6 +44,8 @@ export interface Platform {
   permissionState(permission: DevicePermission): Promise<PermissionState>;
   /** The device asks the user for what isn't granted yet. False when the user refuses any of it. */
   permissionRequest(permissions: readonly DevicePermission[]): Promise<boolean>;
+  /** Begins to record by the microphone. Fails when the member or the device refuses. */
+  recordVoice(): Promise<VoiceRecording>;
   /** Tells when the network comes or goes. Returns the function that ends the listening. */
   listenToNetwork(listener: (online: boolean) => void): () => void;
   isInForeground(): boolean;
@@ -64,6 +66,21 @@ export interface Delivery {
 }
 
 export type DevicePermission = "camera" | "microphone";
+/** It goes on until one of the two ends it, which also frees the microphone. */
+export interface VoiceRecording {
+  /** How loud it is now, in decibels below the loudest. */
+  level(): number;
+  finish(): Promise<VoiceClip>;
+  /** Nothing is kept. */
+  discard(): void;
+}
+
+export interface VoiceClip {
+  /** AAC, in an .m4a file. */
+  readonly file: File;
+  /** Seconds. */
+  readonly duration: number;
+}
 
 /** Texts that the device keeps to itself are empty. */
 export interface DeviceDescription {

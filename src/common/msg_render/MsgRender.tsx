@@ -9,6 +9,7 @@ import { MsgRenderMergeForward } from "./MsgRenderMergeForward";
 import { MsgRenderSticker } from "./MsgRenderSticker";
 import { MsgRenderUserCard } from "./MsgRenderUserCard";
 import { MsgSummary } from "./MsgSummary";
+import { MsgRenderAudio } from "./media/MsgRenderAudio";
 import { MsgRenderFile } from "./media/MsgRenderFile";
 import { MsgRenderImage } from "./media/MsgRenderImage";
 import { MsgRenderVideo } from "./media/MsgRenderVideo";
@@ -38,7 +39,7 @@ const views: Views = {
   groupAnnouncement: MsgRenderText,
   image: MsgRenderImage,
   video: MsgRenderVideo,
-  audio: UnsupportedText,
+  audio: MsgRenderAudio,
   file: MsgRenderFile,
   sticker: MsgRenderSticker,
   userCard: MsgRenderUserCard,

@@ -7,11 +7,13 @@ import { browserFiles } from "./files";
 import { browserPermissions } from "./permissions";
 import { browserPhotoLibrary } from "./photo_library";
 import { browserPreferences } from "./preferences";
+import { browserVoice } from "./voice";
 
 export const browserPlatform: Platform = {
   ...browserApp,
   ...browserFiles,
   ...browserPermissions,
+  ...browserVoice,
   preferences: browserPreferences,
   photoLibrary: browserPhotoLibrary,
   describeDevice,

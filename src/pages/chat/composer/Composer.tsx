@@ -7,15 +7,18 @@ import {
 } from "react";
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
 import { StickerMsgSendAction } from "~/actions/messages/msg_send";
-import { iconEmojiTabFaceSmile, iconKeyboard } from "~/common/icons";
+import { translate } from "~/base/text";
+import { iconEmojiTabFaceSmile, iconKeyboard, iconMicrophone } from "~/common/icons";
 import { keyboardKeep } from "~/common/keyboard";
 import { LmIcon } from "~/common/LmIcon";
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { scaledSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatFooterEmojiPanel } from "~/pages/chat/emoji_panel/ChatFooterEmojiPanel";
+import { ChatFooterAudioRecordPanel } from "~/pages/chat/voice_panel/ChatFooterAudioRecordPanel";
 import { emit } from "~/store/store";
 import { KeyboardPlace } from "~/widgets/keyboard_place/KeyboardPlace";
+import { permissionRequestWithNotice } from "~/widgets/permission/permission_request";
 import { RichTextInputView } from "~/widgets/rich_input/RichTextInputView";
 import styles from "./Composer.module.css";
 import { ComposerDraft } from "./ComposerDraft";
@@ -53,7 +56,13 @@ export function Composer({ chatId, onPanelOpen }: ComposerProps) {
     <div className={styles.composer} onMouseDown={keyboardKeep}>
       {/* biome-ignore lint/a11y: it only helps those who tap */}
       <div className={styles.row} onClick={takeTapBeside}>
-        {/* The place for voice is before the box, and for the menu between emoji and "send". */}
+        <PanelButton
+          label={panel === "voice" ? t("keyboard", "键盘") : t("voice", "语音")}
+          icon={panel === "voice" ? iconKeyboard : iconMicrophone}
+          onTap={async () => {
+            if (panel === "voice" || (await microphoneAllow())) toggle("voice");
+          }}
+        />
         <div className={styles.box}>
           <RichTextInputView
             input={input}
@@ -72,17 +81,12 @@ export function Composer({ chatId, onPanelOpen }: ComposerProps) {
             </div>
           )}
         </div>
-        <button
-          type="button"
-          className={styles.panelButton}
-          aria-label={panel === "emoji" ? t("keyboard", "键盘") : t("common.emoji", "表情")}
-          onClick={() => toggle("emoji")}
-        >
-          <LmIcon
-            icon={panel === "emoji" ? iconKeyboard : iconEmojiTabFaceSmile}
-            size={scaledSize(28)}
-          />
-        </button>
+        {/* The place for the menu is between emoji and "send". */}
+        <PanelButton
+          label={panel === "emoji" ? t("keyboard", "键盘") : t("common.emoji", "表情")}
+          icon={panel === "emoji" ? iconKeyboard : iconEmojiTabFaceSmile}
+          onTap={() => toggle("emoji")}
+        />
         <button
           type="button"
           className={styles.send}
@@ -93,17 +97,47 @@ export function Composer({ chatId, onPanelOpen }: ComposerProps) {
         </button>
       </div>
       <KeyboardPlace panel={panel}>
-        {() => (
-          <ChatFooterEmojiPanel
-            input={input}
-            tab={emojiTab}
-            onTab={setEmojiTab}
-            onSticker={stickerSend}
-          />
-        )}
+        {(shown) =>
+          shown === "voice" ? (
+            <ChatFooterAudioRecordPanel chatId={chatId} />
+          ) : (
+            <ChatFooterEmojiPanel
+              input={input}
+              tab={emojiTab}
+              onTab={setEmojiTab}
+              onSticker={stickerSend}
+            />
+          )
+        }
       </KeyboardPlace>
     </div>
   );
+}
+
+interface PanelButtonProps {
+  readonly label: string;
+  readonly icon: string;
+  readonly onTap: () => unknown;
+}
+
+/** Opens what stands in the keyboard's place, or brings the keyboard back. */
+function PanelButton({ label, icon, onTap }: PanelButtonProps) {
+  return (
+    <button type="button" className={styles.panelButton} aria-label={label} onClick={onTap}>
+      <LmIcon icon={icon} size={scaledSize(28)} />
+    </button>
+  );
+}
+
+function microphoneAllow(): Promise<boolean> {
+  return permissionRequestWithNotice({
+    title: translate("common.privacy.title.microphone", "麦克风权限使用说明："),
+    message: translate(
+      "common.privacy.message.microphone",
+      "如果不允许，你将无法在{{appName}}中发送语音消息，也无法使用音视频通话。",
+    ),
+    permissions: ["microphone"],
+  });
 }
 
 /** On a phone's own keyboard Enter begins a line. */

@@ -6,7 +6,7 @@ import { emit } from "~/store/store";
 import type { RichInput } from "~/widgets/rich_input/RichInput";
 
 /** What can stand in the keyboard's place while one writes in a chat. */
-export type ComposerPanel = "emoji";
+export type ComposerPanel = "emoji" | "voice";
 
 /**
  * Which panel is open. `toggle` is for the button of each: it opens the panel, or brings the keyboard
@@ -35,7 +35,10 @@ export function useComposerPanel(input: RichInput, onOpen: () => void) {
       const isOpen = panel === tapped;
       if (!isOpen) onOpen();
       choose(tapped);
-      input.focus({ usesKeyboard: isOpen });
+      if (tapped === "voice" && !isOpen) {
+        input.usesKeyboard = false;
+        input.blur();
+      } else input.focus({ usesKeyboard: isOpen });
     },
     onFocusChange: (isFocused: boolean) => visibleSet(isFocused || !input.usesKeyboard),
   };

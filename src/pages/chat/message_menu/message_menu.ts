@@ -22,6 +22,7 @@ import {
   iconPopupMenuRecall,
   iconPopupMenuReply,
   iconPopupMenuResend,
+  iconPopupMenuViewAudio,
 } from "~/common/icons";
 import { msgsDelete } from "~/pages/chat/msgs_delete";
 import { msgsForward } from "~/pages/chat/msgs_forward";
@@ -30,6 +31,7 @@ import { msgCopyText } from "~/store/messages/msg_text";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { UiMsgSelectMode } from "~/store/records/enums";
 import { currentState, emit, perform } from "~/store/store";
+import { audioSendSheetShow } from "~/widgets/lm_audio_player/audio_send_sheet";
 import type { MessageMenuEntry } from "./MessageMenuGrid";
 import { msgRights } from "./msg_rights";
 
@@ -40,6 +42,8 @@ export function messageMenu(state: VamuxContext, msg: UiMsg) {
   const { msgId } = msg;
   const can = msgRights(state, msg);
   const entries = [
+    can.viewAudio &&
+      entry(iconPopupMenuViewAudio, t("view_audio", "播放进度条"), () => audioView(msg)),
     can.copy && entry(iconPopupMenuCopy, t("common.copy", "复制"), () => msgCopy(msg)),
     can.addSticker &&
       entry(iconPopupMenuAddSticker, t("add_sticker", "添加表情"), () =>
@@ -77,6 +81,13 @@ function entry(icon: string, label: string, onTap: () => unknown): MessageMenuEn
 /** Where a text stands whole, and any part of it can be selected. */
 export function openMessageDetail(msgId: string): void {
   nav.push("/chat/message/detail", { msgId });
+}
+
+function audioView(msg: UiMsg): void {
+  const { body } = msg.msgContent ?? {};
+  if (body?.case !== "audio") return;
+  const { audio } = body.value;
+  audioSendSheetShow({ audio, duration: audio.audioDuration });
 }
 
 async function msgCopy(msg: UiMsg): Promise<void> {

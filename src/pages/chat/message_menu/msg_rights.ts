@@ -28,6 +28,7 @@ export function msgRights(state: VamuxContext, msg: UiMsg) {
   const canPin = canAct && isKept && !isCall && canPinInGroup(chat);
   const isPinned = msg.msgPropPin?.isPin ?? false;
   return {
+    viewAudio: msgType === dto.MsgType.AUDIO && isKept && !isRecalled,
     copy: isText && !isRecalled,
     addSticker: canAddSticker(state, msg),
     forward: isMsgForwardable(msg),

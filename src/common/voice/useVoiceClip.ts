@@ -1,0 +1,26 @@
+import { useEffect, useRef, useState } from "react";
+import type * as dto from "~/dto";
+import { downloadToTempFile, localFileGet } from "~/transfer";
+
+/** The local file of a voice message, once there is one, and the way to have it. */
+export function useVoiceClip(file: dto.File | undefined, recorded?: File) {
+  const [fetched, setFetched] = useState<File>();
+  const isShown = useRef(false);
+  useEffect(() => {
+    isShown.current = true;
+    return () => {
+      isShown.current = false;
+    };
+  }, []);
+
+  return {
+    clip: recorded ?? fetched ?? (file && localFileGet(file.uri)?.file),
+    /** Nothing when it can't be had, or nobody sees the view any more. */
+    async fetch(): Promise<File | undefined> {
+      const clip = recorded ?? (file && (await downloadToTempFile(file))?.file);
+      if (!isShown.current) return undefined;
+      setFetched(clip);
+      return clip;
+    },
+  };
+}
