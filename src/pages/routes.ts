@@ -104,16 +104,15 @@ export const routes = {
   "/common/text_edit": page(
     async () => (await import("~/widgets/lm_text_edit_page/LmTextEditPage")).LmTextEditPage,
   ),
+  "/media/gallery": page(
+    async () => (await import("./media_gallery/LmMediaGallery")).LmMediaGallery,
+    "fade",
+  ),
 } as const;
 
 /** Pages that are opened already, and still have to be built. */
 interface PagesToCome {
   "/userCard/info": { userId: string; chatId?: string };
-  "/media/gallery": {
-    imagePreviewList: readonly object[];
-    initialIndex: number;
-    simpleMode: boolean;
-  };
 }
 
 declare module "~/base/nav" {

@@ -48,6 +48,8 @@ export interface Platform {
   recordVoice(): Promise<VoiceRecording>;
   /** Tells when the network comes or goes. Returns the function that ends the listening. */
   listenToNetwork(listener: (online: boolean) => void): () => void;
+  /** Where the device doesn't say it, it counts as Wi-Fi. */
+  networkKind(): "none" | "wifi" | "mobile";
   isInForeground(): boolean;
   /** Tells when the app comes into view or leaves it. */
   listenToForeground(listener: (inForeground: boolean) => void): () => void;

@@ -8,6 +8,8 @@ import { currentState, emit, registerReducer } from "~/store/store";
 export class MediaGalleryOpenAction extends action<{
   imagePreviewList: readonly ImagePreview[];
   initialIndex: number;
+  /** Only to look at them and to save them. */
+  simpleMode?: boolean;
 }>() {}
 
 /** At one of a message's pictures, among all those around it in its chat. */
@@ -16,9 +18,9 @@ export class MsgMediaGalleryOpenAction extends action<{ msgId: string; offset: n
 export class ImagePreviewOpenAction extends action<{ image?: dto.FileImage }>() {}
 
 export function mediaGalleryReducersRegister() {
-  registerReducer(MediaGalleryOpenAction, ({ imagePreviewList, initialIndex }) => {
+  registerReducer(MediaGalleryOpenAction, ({ imagePreviewList, initialIndex, simpleMode }) => {
     if (!imagePreviewList[initialIndex]) return;
-    nav.push("/media/gallery", { imagePreviewList, initialIndex, simpleMode: false });
+    nav.push("/media/gallery", { imagePreviewList, initialIndex, simpleMode }, { again: true });
   });
   registerReducer(MsgMediaGalleryOpenAction, ({ msgId, offset }) =>
     emit(new MediaGalleryOpenAction(msgMediaGallery(currentState(), msgId, offset))),

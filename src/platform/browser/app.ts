@@ -11,6 +11,7 @@ export const browserApp: Pick<
   | "landscapeAllow"
   | "screenshotsAllow"
   | "listenToNetwork"
+  | "networkKind"
   | "isInForeground"
   | "listenToForeground"
 > = {
@@ -59,6 +60,12 @@ export const browserApp: Pick<
       removeEventListener("online", tell);
       removeEventListener("offline", tell);
     };
+  },
+
+  networkKind() {
+    const { connection } = navigator as Navigator & { connection?: { readonly type?: string } };
+    if (!navigator.onLine) return "none";
+    return connection?.type === "cellular" ? "mobile" : "wifi";
   },
 
   isInForeground,

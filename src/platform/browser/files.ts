@@ -1,3 +1,4 @@
+import { safeName } from "~/base/file_name";
 import { logInfo } from "~/base/log";
 import { namesIn, openFolder } from "~/base/own_files";
 import type { Platform } from "~/platform/platform";
@@ -29,7 +30,7 @@ export const browserFiles: Pick<
   async saveFile(file, name) {
     const link = document.createElement("a");
     link.href = URL.createObjectURL(file);
-    link.download = name;
+    link.download = safeName(name);
     link.click();
     setTimeout(() => URL.revokeObjectURL(link.href), HANDOVER_MS);
     return true;

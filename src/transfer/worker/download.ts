@@ -1,9 +1,9 @@
 import type { Bytes } from "~/base/bytes";
+import { numberedName, safeName } from "~/base/file_name";
 import { findFile, openFolder } from "~/base/own_files";
 import type { ContentHash, DownloadCalls, DownloadJob } from "~/transfer/messages";
 import { DamagedContent, decrypted } from "./decrypted";
 import { fetchObject } from "./fetch_object";
-import { numberedName, safeName } from "./file_name";
 import { GrowingFile } from "./growing_file";
 import { Helpers } from "./helpers";
 import { ObjectCopy } from "./object_copy";

@@ -1,4 +1,4 @@
-import { plainName } from "~/base/plain_name";
+import { plainName } from "./plain_name";
 
 /**
  * What a sender called a file, made fit for a folder of ours: it can't lead out of it, and shows the
