@@ -20,6 +20,7 @@ import { userReducersRegister } from "./me/user";
 import { fileDownloadsReducersRegister } from "./media/file_downloads";
 import { mediaGalleryReducersRegister } from "./media/media_gallery";
 import { mediaMsgsReducersRegister } from "./media/media_msgs";
+import { cardMsgsReducersRegister } from "./messages/card_msgs";
 import { chatDraftReducersRegister } from "./messages/chat_draft";
 import { chatSidebarReducersRegister } from "./messages/chat_sidebar";
 import { emojiReducersRegister } from "./messages/emoji";
@@ -53,6 +54,7 @@ import { uiGlobalReducersRegister } from "./ui_global";
 /** Registers the handlers of all actions. Runs at the start and after each signing out. */
 export function storeReducersRegister(): void {
   accountReducersRegister();
+  cardMsgsReducersRegister();
   chatCustomGroupReducersRegister();
   chatDraftReducersRegister();
   chatListReducersRegister();

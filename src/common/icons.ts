@@ -49,11 +49,14 @@ export { default as iconFileVideo } from "../../assets/icons/svg/icon_file_video
 export { default as iconFileZip } from "../../assets/icons/svg/icon_file_zip.svg?raw";
 export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?raw";
 export { default as iconFontColors } from "../../assets/icons/svg/icon_font_colors.svg?raw";
+export { default as iconImage } from "../../assets/icons/svg/icon_image.svg?raw";
 export { default as iconImageClose } from "../../assets/icons/svg/icon_image_close.svg?raw";
 export { default as iconInfoCircle } from "../../assets/icons/svg/icon_info_circle.svg?raw";
 export { default as iconKeyboard } from "../../assets/icons/svg/icon_keyboard.svg?raw";
 export { default as iconLeftArrow } from "../../assets/icons/svg/icon_left_arrow.svg?raw";
 export { default as iconLoading } from "../../assets/icons/svg/icon_loading.svg?raw";
+export { default as iconMenuCard } from "../../assets/icons/svg/icon_menu_card.svg?raw";
+export { default as iconMenuFile } from "../../assets/icons/svg/icon_menu_file.svg?raw";
 export { default as iconMenuUnfold } from "../../assets/icons/svg/icon_menu_unfold.svg?raw";
 export { default as iconMessage } from "../../assets/icons/svg/icon_message.svg?raw";
 export { default as iconMessageFill } from "../../assets/icons/svg/icon_message_fill.svg?raw";

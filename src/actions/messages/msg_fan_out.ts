@@ -38,7 +38,8 @@ export class MsgFanOut {
 
   constructor(
     private readonly msgs: readonly MsgToSend[],
-    private readonly onLateFailure: () => void,
+    /** Files take longer than `send` waits. */
+    private readonly onLateFailure = () => {},
   ) {}
 
   /** Gives what came of it for each target, in their order. */

@@ -1,4 +1,4 @@
-import { MsgFanOut } from "~/actions/messages/msg_fan_out";
+import { type Delivery, MsgFanOut } from "~/actions/messages/msg_fan_out";
 import type { MsgToSend } from "~/actions/messages/msg_send";
 import { translator } from "~/base/text";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
@@ -50,13 +50,21 @@ export async function sendToChosen(options: SendToChosenOptions): Promise<boolea
 
       const targets = chats.map(({ type, id }) => ({ target: id, targetIsUser: type === "USER" }));
       const deliveries = await fanOut.send(targets, note);
-      const failure = deliveries.find(({ ok, isNoteLost }) => !ok && !isNoteLost);
-      if (failure) showErrorToast(failure.reason ?? failedText);
-      else if (deliveries.some(({ isNoteLost }) => isNoteLost)) {
-        showErrorToast(t("merge_forward_msg_send_text.fail", "留言失败"));
-      } else showSuccessToast(sentText);
+      deliveriesTell(deliveries, { sentText, failedText });
       return chats.filter((_, index) => !deliveries[index]?.ok);
     },
   });
   return chosen !== undefined;
+}
+
+/** Says what came of it, once for all. */
+export function deliveriesTell(
+  deliveries: readonly Delivery[],
+  { sentText, failedText }: Pick<SendToChosenOptions, "sentText" | "failedText">,
+): void {
+  const failure = deliveries.find(({ ok, isNoteLost }) => !ok && !isNoteLost);
+  if (failure) showErrorToast(failure.reason ?? failedText);
+  else if (deliveries.some(({ isNoteLost }) => isNoteLost)) {
+    showErrorToast(t("merge_forward_msg_send_text.fail", "留言失败"));
+  } else showSuccessToast(sentText);
 }

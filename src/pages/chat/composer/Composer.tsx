@@ -8,13 +8,19 @@ import {
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
 import { StickerMsgSendAction } from "~/actions/messages/msg_send";
 import { translate } from "~/base/text";
-import { iconEmojiTabFaceSmile, iconKeyboard, iconMicrophone } from "~/common/icons";
+import {
+  iconEmojiTabFaceSmile,
+  iconKeyboard,
+  iconMicrophone,
+  iconPlusCircle,
+} from "~/common/icons";
 import { keyboardKeep } from "~/common/keyboard";
 import { LmIcon } from "~/common/LmIcon";
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { scaledSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatFooterEmojiPanel } from "~/pages/chat/emoji_panel/ChatFooterEmojiPanel";
+import { ChatFooterMenuPanel } from "~/pages/chat/menu_panel/ChatFooterMenuPanel";
 import { ChatFooterAudioRecordPanel } from "~/pages/chat/voice_panel/ChatFooterAudioRecordPanel";
 import { emit } from "~/store/store";
 import { KeyboardPlace } from "~/widgets/keyboard_place/KeyboardPlace";
@@ -81,11 +87,16 @@ export function Composer({ chatId, onPanelOpen }: ComposerProps) {
             </div>
           )}
         </div>
-        {/* The place for the menu is between emoji and "send". */}
         <PanelButton
           label={panel === "emoji" ? t("keyboard", "键盘") : t("common.emoji", "表情")}
           icon={panel === "emoji" ? iconKeyboard : iconEmojiTabFaceSmile}
           onTap={() => toggle("emoji")}
+        />
+        <PanelButton
+          label={panel === "menu" ? t("keyboard", "键盘") : t("menu", "更多")}
+          icon={panel === "menu" ? iconKeyboard : iconPlusCircle}
+          isUnneeded={hasText}
+          onTap={() => toggle("menu")}
         />
         <button
           type="button"
@@ -97,18 +108,23 @@ export function Composer({ chatId, onPanelOpen }: ComposerProps) {
         </button>
       </div>
       <KeyboardPlace panel={panel}>
-        {(shown) =>
-          shown === "voice" ? (
-            <ChatFooterAudioRecordPanel chatId={chatId} />
-          ) : (
-            <ChatFooterEmojiPanel
-              input={input}
-              tab={emojiTab}
-              onTab={setEmojiTab}
-              onSticker={stickerSend}
-            />
-          )
-        }
+        {(shown) => {
+          switch (shown) {
+            case "voice":
+              return <ChatFooterAudioRecordPanel chatId={chatId} />;
+            case "menu":
+              return <ChatFooterMenuPanel chatId={chatId} />;
+            case "emoji":
+              return (
+                <ChatFooterEmojiPanel
+                  input={input}
+                  tab={emojiTab}
+                  onTab={setEmojiTab}
+                  onSticker={stickerSend}
+                />
+              );
+          }
+        }}
       </KeyboardPlace>
     </div>
   );
@@ -117,13 +133,21 @@ export function Composer({ chatId, onPanelOpen }: ComposerProps) {
 interface PanelButtonProps {
   readonly label: string;
   readonly icon: string;
+  /** It makes room for what is needed more. */
+  readonly isUnneeded?: boolean;
   readonly onTap: () => unknown;
 }
 
 /** Opens what stands in the keyboard's place, or brings the keyboard back. */
-function PanelButton({ label, icon, onTap }: PanelButtonProps) {
+function PanelButton({ label, icon, isUnneeded, onTap }: PanelButtonProps) {
   return (
-    <button type="button" className={styles.panelButton} aria-label={label} onClick={onTap}>
+    <button
+      type="button"
+      className={styles.panelButton}
+      data-unneeded={isUnneeded || undefined}
+      aria-label={label}
+      onClick={onTap}
+    >
       <LmIcon icon={icon} size={scaledSize(28)} />
     </button>
   );

@@ -6,7 +6,7 @@ import { emit } from "~/store/store";
 import type { RichInput } from "~/widgets/rich_input/RichInput";
 
 /** What can stand in the keyboard's place while one writes in a chat. */
-export type ComposerPanel = "emoji" | "voice";
+export type ComposerPanel = "emoji" | "voice" | "menu";
 
 /**
  * Which panel is open. `toggle` is for the button of each: it opens the panel, or brings the keyboard

@@ -1,0 +1,42 @@
+import type { Page } from "@playwright/test";
+import { everywhere, paint } from "../server/demo/painter";
+import { expect, test } from "./fixtures";
+import { openChat } from "./open_chat";
+
+const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
+
+/** Each is a pixel wider than the one before. The last ones are the newest. */
+const pictures = Array.from({ length: 200 }, (_, index) => ({
+  name: `${index}.png`,
+  mimeType: "image/png",
+  buffer: paint(100 + index, [{ shape: everywhere, color: "#c02040" }]),
+}));
+
+test("of 200 pictures nine arrive in the order in which they were selected", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = ann;
+  await openChat(ann, bob.name);
+  await button(page, "更多").tap();
+  const asked = page.waitForEvent("filechooser");
+  await button(page, "相册").tap();
+  await (await asked).setFiles(pictures);
+
+  const rows = page.locator("[data-page='/media/picker']").getByRole("listitem");
+  await expect(rows.first()).toHaveAttribute("aria-setsize", "20");
+  const picture = (index: number) => page.getByRole("checkbox", { name: `${index}.png` });
+  const wanted = [192, 196, 188, 199, 194, 185, 197, 190, 198];
+  for (const index of wanted) await picture(index).tap();
+  await expect(picture(195), "nine are enough").toBeDisabled();
+  await rows.last().scrollIntoViewIfNeeded();
+  await expect(rows.first(), "more has come before its end").toHaveAttribute("aria-setsize", "40");
+  await button(page, "确定 (9)").tap();
+
+  const sentWidths = () =>
+    server.asked("msgSend").map(({ msgContent: { body } }) => {
+      return body.case === "image" ? Number(body.value.image.imageWidth) : 0;
+    });
+  await expect.poll(sentWidths).toEqual(wanted.map((index) => 100 + index));
+});

@@ -1,0 +1,36 @@
+/** The cards of people and groups, ready to be sent. */
+import { throwingApiClient } from "~/api";
+import { serverNowMs } from "~/base/clock";
+import * as dto from "~/dto";
+import { action } from "~/store/event_bus";
+import { registerReducer } from "~/store/store";
+import { type MsgToSend, msgToSend } from "./msg_send";
+
+const WEEK_MS = 7 * 24 * 60 * 60 * 1000;
+
+/** Makes a group's card, with which others may join the group for a week. */
+export class GroupCardMakeAction extends action<{ chatId: string }, MsgToSend>() {}
+
+export function cardMsgsReducersRegister() {
+  registerReducer(GroupCardMakeAction, async ({ chatId }) =>
+    groupCardMsg(
+      chatId,
+      await throwingApiClient.groupShareLinkGet({
+        chatId,
+        expiresAt: BigInt(serverNowMs() + WEEK_MS),
+        shareType: dto.GroupShareType.CARD,
+      }),
+    ),
+  );
+}
+
+export function userCardMsg(userId: string): MsgToSend {
+  return msgToSend({ case: "userCard", value: dto.make(dto.MsgUserCardSchema, { userId }) });
+}
+
+/** Without a share it only shows the group. */
+export function groupCardMsg(chatId: string, share?: dto.GroupShareLinkGetResp): MsgToSend {
+  const { groupJoinSession, expiresAt: groupJoinSessionExpiresAt } = share ?? {};
+  const card = { chatId, groupJoinSession, groupJoinSessionExpiresAt };
+  return msgToSend({ case: "groupCard", value: dto.make(dto.MsgGroupCardSchema, card) });
+}
