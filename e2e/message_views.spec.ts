@@ -51,6 +51,21 @@ test("a picture takes no more room than others, whatever size it is said to have
   expect(tall).toMatchObject({ width: 26, height: 300 });
 });
 
+test("pictures and videos have the size that is said of them, within bounds", async ({ page }) => {
+  await page.setViewportSize({ width: 430, height: 932 });
+  const views = page.locator("[data-piece=ChatContentMessageItemBody]");
+  const sizesOf = (shown: Locator) =>
+    shown.evaluateAll((all) =>
+      all.map((each) => {
+        const { width, height } = each.getBoundingClientRect();
+        return `${width}x${height}`;
+      }),
+    );
+  await expect(views.getByRole("button", { name: "[视频] 01:15" })).toBeVisible();
+  const pictures = views.getByRole("img", { name: "[图片]", exact: true });
+  expect(await sizesOf(pictures)).toEqual(expect.arrayContaining(["300x225", "40x300", "40x40"]));
+});
+
 test("what is selected is copied as it was written", async ({ page, context }) => {
   await context.grantPermissions(["clipboard-read", "clipboard-write"]);
   const text = page.locator("[data-piece=MarkupText] p");

@@ -2,12 +2,13 @@
 import type { MessageInitShape } from "@bufbuild/protobuf";
 import * as dto from "~/dto";
 import { msgUpsertMany } from "~/store/entries/msg_upsert";
-import { UiMentionUser } from "~/store/records";
+import { UiMentionUser, type UiMsgUpload } from "~/store/records";
 import { UiMsgPatch } from "~/store/records/patch";
 import { chatsApply, usersApply } from "~/store/server_records";
 import { updateState } from "~/store/store";
 import { avatar, busyUser, longName } from "./people";
 import { cards } from "./talk_cards";
+import { media } from "./talk_media";
 
 const { MsgStatus, MsgType } = dto;
 const [me, ann, max] = ["me", "ann", "max"] as const;
@@ -26,6 +27,7 @@ interface Said extends Omit<MessageInitShape<typeof dto.MsgSchema>, "$typeName">
   readonly body?: Content;
   readonly msgType?: dto.MsgType;
   readonly msgStatus?: dto.MsgStatus;
+  readonly uploadList?: readonly UiMsgUpload[];
 }
 
 const emojiList = [{ emojiId: "smile", emojiName: "微笑" }];
@@ -113,6 +115,7 @@ const talk: readonly Said[] = [
     },
   },
   ...cards,
+  ...media,
 ];
 
 export const msgIds = talk.map((_, index) => `talk-${index}`);
@@ -168,7 +171,10 @@ export function fillTalk(): void {
   const patches = talk.map((said, index) => {
     const mentionUserList = [new UiMentionUser({ userId: ann, isRead: true })];
     const patch = UiMsgPatch.fromMsg(msg(said, index));
-    return [msgIds[index] ?? "", { ...patch, mentionUserList }] as const;
+    return [
+      msgIds[index] ?? "",
+      { ...patch, mentionUserList, uploadList: said.uploadList },
+    ] as const;
   });
   updateState((state) => {
     const mine = state.with({ profile: state.profile.with({ userId: me }) });

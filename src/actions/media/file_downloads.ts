@@ -43,6 +43,8 @@ export function fileDownloadsReducersRegister() {
   });
 
   registerReducer(FileDownloadAction, async ({ downloadKey, file }) => {
+    const former = getDownloadItem(currentState(), downloadKey)?.progress;
+    if (former?.isWorking || former?.isPause) return;
     const variables = { name: file.filename };
     const controller = fileDownloadStart(file, {
       saveToFile: true,

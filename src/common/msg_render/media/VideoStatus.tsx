@@ -7,7 +7,6 @@ import {
   iconVideoUpload,
 } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
-import { scaledFontSize } from "~/common/scale";
 import { ProgressData, progressPercent } from "~/transfer/progress";
 import styles from "./VideoStatus.module.css";
 
@@ -21,7 +20,7 @@ interface VideoStatusProps {
 
 /** The sign in the middle of a video: what a tap does, or how far the file is. */
 export function VideoStatus({ progress, isSending, hasFailed, isHere }: VideoStatusProps) {
-  const icon = (name: string) => <LmIcon icon={name} size={scaledFontSize(24)} />;
+  const icon = (name: string) => <LmIcon icon={name} size="55%" />;
   if (hasFailed) return <span className={styles.status}>{icon(iconExclamationCircle)}</span>;
   if (isHere && !isSending) return <span className={styles.status}>{icon(iconVideoPlay)}</span>;
   return (
