@@ -35,7 +35,21 @@ async function shareTake(request) {
   return Response.redirect("./", 303);
 }
 
-// A page has begun to listen.
+worker.addEventListener("notificationclick", (event) => {
+  event.notification.close();
+  event.waitUntil(tapTake(event.notification.data.link));
+});
+
+/** @param {string} link */
+async function tapTake(link) {
+  await keep({ kind: "tap", link });
+  const [page] = await worker.clients.matchAll({ type: "window", includeUncontrolled: true });
+  if (!page) return worker.clients.openWindow("./");
+  page.postMessage(undefined); // it asks for what there is, if it listens
+  return page.focus();
+}
+
+// A page listens.
 worker.addEventListener("message", (event) => {
   event.waitUntil(keptGive(event.source));
 });

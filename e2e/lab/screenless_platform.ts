@@ -22,4 +22,5 @@ export const browserPlatform = {
   listenToNetwork: () => () => {},
   isInForeground: () => true,
   listenToForeground: () => () => {},
+  notificationsClear: async () => {},
 } satisfies Partial<Platform>;

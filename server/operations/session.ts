@@ -66,6 +66,19 @@ export function loginWithToken(world: World, text: string): Login | undefined {
   return login?.member.logins.has(login) && expiresAt > world.now() ? login : undefined;
 }
 
+/** Until the member chooses, a new device tells of everything. */
+const allNotifications = {
+  enableNewMessageNotification: true,
+  enableNewMessageNotificationAll: true,
+  enableNewMessageNotificationUrgent: true,
+  enableNewMessageNotificationMentionMe: true,
+  enableNewMessageNotificationMentionAll: true,
+  enableNewMessageNotificationPrivateChat: true,
+  enableNewMessageSoundNotification: true,
+  enableNewMessageNotificationBar: true,
+  notificationBarShowMsgDetail: true,
+};
+
 /** Fails for those who aren't signed in. */
 export function signedIn(login: Login | undefined): Login {
   if (login) return login;
@@ -81,7 +94,7 @@ export function signIn(
   const deviceId = deviceInfo.deviceId || world.newId();
   const device: Device = member.devices.get(deviceId) ?? {
     id: deviceId,
-    info: dto.emptyOf(dto.UserDeviceInfoSchema),
+    info: dto.make(dto.UserDeviceInfoSchema, { notificationSetting: allNotifications }),
   };
   const login: Login = {
     id: world.newId(),

@@ -35,6 +35,7 @@ import { msgReadReducersRegister } from "./messages/msg_read";
 import { msgReadUsersReducersRegister } from "./messages/msg_read_users";
 import { msgReceiveReducersRegister } from "./messages/msg_receive";
 import { msgSendReducersRegister } from "./messages/msg_send";
+import { notificationReducersRegister } from "./messages/notification";
 import { openChatKeep } from "./messages/open_chat_keep";
 import { stickerReducersRegister } from "./messages/sticker";
 import { stickerCreateReducersRegister } from "./messages/sticker_create";
@@ -83,6 +84,7 @@ export function storeReducersRegister(): void {
   mediaGalleryReducersRegister();
   mediaMsgsReducersRegister();
   messagePageReducersRegister();
+  notificationReducersRegister();
   openChatKeep();
   msgChangeReducersRegister();
   msgMemberSearchReducersRegister();

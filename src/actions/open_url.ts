@@ -1,12 +1,17 @@
 import { translate } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { platform } from "~/platform";
+import { appLinkOpen } from "./app_link";
 
 /** Opens a link outside of the app, whatever its source. */
 export function openUrl(link: string): void {
   const address = linkAddress(link);
-  if (address) platform.openInBrowser(address);
-  else showErrorToast(translate("common.launch_url_error", "打开网址失败"));
+  const isOurs = address?.startsWith("lumora:");
+  if (address && !isOurs) platform.openInBrowser(address);
+  // The system would only bring one of ours back.
+  else if (!address || !appLinkOpen(new URL(address))) {
+    showErrorToast(translate("common.launch_url_error", "打开网址失败"));
+  }
 }
 
 /** They would act with the rights of this app, or read what lies on the device. */

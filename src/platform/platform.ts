@@ -53,6 +53,10 @@ export interface Platform {
   isInForeground(): boolean;
   /** Tells when the app comes into view or leaves it. */
   listenToForeground(listener: (inForeground: boolean) => void): () => void;
+  /** Tells of news beside the app, if the user lets it. The next one with the same tag takes its place. */
+  notificationShow(notification: DeviceNotification): Promise<void>;
+  /** Takes away all that show. */
+  notificationsClear(): Promise<void>;
   /**
    * Tells what the system has for the app, first what came while nobody listened. Returns the function that
    * ends the listening.
@@ -60,8 +64,23 @@ export interface Platform {
   listenToDeliveries(listener: (delivery: Delivery) => void): () => void;
 }
 
-/** What other apps share with this one. Without text and files it couldn't be received. */
-export interface Delivery {
+export interface DeviceNotification {
+  readonly tag: string;
+  readonly title: string;
+  readonly body: string;
+  /** Is delivered when it is tapped. */
+  readonly link: string;
+}
+
+export type Delivery = NotificationTap | SharedContent;
+
+export interface NotificationTap {
+  readonly kind: "tap";
+  readonly link: string;
+}
+
+/** What another app shares with this one. Without text and files it couldn't be received. */
+export interface SharedContent {
   readonly kind: "share";
   readonly text: string;
   readonly files: readonly File[];

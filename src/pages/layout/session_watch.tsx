@@ -3,6 +3,7 @@
  * all that keeps the app from working well with this server.
  */
 import type { ComponentType } from "react";
+import { openUrl } from "~/actions/open_url";
 import { logout } from "~/actions/session/logout";
 import { clientVersion } from "~/api";
 import { changeLoginInfo, type LoginInfo, loadLoginInfo } from "~/api/login_info";
@@ -53,6 +54,7 @@ export function sessionWatch(): void {
 }
 
 async function deliveryTake(delivery: Delivery): Promise<void> {
+  if (delivery.kind === "tap") return openUrl(delivery.link);
   const { sharedContentTake } = await import("./shared_content");
   await sharedContentTake(delivery);
 }

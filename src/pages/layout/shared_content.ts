@@ -3,14 +3,14 @@ import { type MsgToSend, textMsg } from "~/actions/messages/msg_send";
 import { openUrl } from "~/actions/open_url";
 import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
-import type { Delivery } from "~/platform";
+import type { SharedContent } from "~/platform";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 
 const t = translator("common.sharing_intent");
 
 /** Opens a web address that another app shares, and sends everything else to a chat that the member chooses. */
-export async function sharedContentTake({ text, files }: Delivery): Promise<void> {
+export async function sharedContentTake({ text, files }: SharedContent): Promise<void> {
   const failedText = t("send.fail", "发送失败");
   if (!text && files.length === 0) return showErrorToast(failedText);
 

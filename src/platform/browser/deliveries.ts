@@ -4,14 +4,12 @@ import type { Delivery, Platform } from "~/platform/platform";
 /** The service worker receives them (`public/service_worker.js`). */
 export const listenToDeliveries: Platform["listenToDeliveries"] = (listener) => {
   const { serviceWorker } = navigator;
-  const take = ({ data }: MessageEvent<Delivery>) => listener(data);
+  const ask = async () => (await serviceWorker.ready).active?.postMessage(undefined);
+  const take = ({ data }: MessageEvent<Delivery | undefined>) => (data ? listener(data) : ask());
   serviceWorker.addEventListener("message", take);
-  workerAsk().catch((error) => logInfo(`nothing comes from outside: ${error}`));
+  serviceWorker
+    .register("./service_worker.js")
+    .then(ask)
+    .catch((error) => logInfo(`the system can't deliver anything: ${error}`));
   return () => serviceWorker.removeEventListener("message", take);
 };
-
-async function workerAsk(): Promise<void> {
-  await navigator.serviceWorker.register("./service_worker.js");
-  const { active } = await navigator.serviceWorker.ready;
-  active?.postMessage("listening");
-}

@@ -4,6 +4,7 @@ import { backKeyConnect } from "./back_key";
 import { listenToDeliveries } from "./deliveries";
 import { describeDevice } from "./device";
 import { browserFiles } from "./files";
+import { browserNotifications } from "./notifications";
 import { browserPermissions } from "./permissions";
 import { browserPhotoLibrary } from "./photo_library";
 import { browserPreferences } from "./preferences";
@@ -14,6 +15,7 @@ export const browserPlatform: Platform = {
   ...browserFiles,
   ...browserPermissions,
   ...browserVoice,
+  ...browserNotifications,
   preferences: browserPreferences,
   photoLibrary: browserPhotoLibrary,
   describeDevice,

@@ -59,17 +59,35 @@ export function textWithNames(
 
 /** What "copy" puts on the clipboard. Only texts and announcements have something to copy. */
 export function msgCopyText(state: VamuxContext, msg: UiMsg | undefined): string {
-  const { content, emojiList = [] } = msgTextOf(msg) ?? {};
   const chat = getChat(state, msg?.msgBase?.chatId);
+  const words = msgWords(state, msg, (userId) => userDisplayName(getUser(state, userId), chat));
   const isAnnouncement = msg?.msgContent?.body.case === "groupAnnouncement";
+  return isAnnouncement ? `${translate("common.group_announcement", "群公告")}${words}` : words;
+}
+
+/** The text of a message with words for its emoji, its pictures and the people in it. */
+export function msgPlainText(state: VamuxContext, msg: UiMsg): string {
+  const chat = getChat(state, msg.msgBase?.chatId);
+  return msgWords(state, msg, (userId) => {
+    if (userId === mentionAllId) return translate("common.mention_all_members", "所有人");
+    const mention = msgTextOf(msg)?.mentionUserList.find((each) => each.userId === userId);
+    return userDisplayName(getUser(state, userId), chat) || (mention?.userName ?? "");
+  });
+}
+
+function msgWords(
+  state: VamuxContext,
+  msg: UiMsg | undefined,
+  nameOf: (userId: string) => string,
+): string {
+  const { content, emojiList = [] } = msgTextOf(msg) ?? {};
   const words = parseMsgText(content ?? "").map((piece) => {
     if ("text" in piece) return unescapeTokenPayload(piece.text);
     const id = unescapeTokenPayload(piece.payload);
-    if (piece.kind === "mention") return `@${userDisplayName(getUser(state, id), chat)}`;
+    if (piece.kind === "mention") return `@${nameOf(id)}`;
     if (piece.kind === "attach") return translate("common.msg_inline.image", "[图片]");
     const known = emojiList.find(({ emojiId }) => emojiId === id);
     return `[${emojiDisplayName(getEmoji(state, id), known?.emojiName)}]`;
   });
-  if (isAnnouncement) words.unshift(translate("common.group_announcement", "群公告"));
   return words.join("");
 }

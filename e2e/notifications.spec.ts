@@ -1,0 +1,74 @@
+import { textMsg } from "../server/testing/messages";
+import { expect, test } from "./fixtures";
+import { openChat } from "./open_chat";
+import type { Phone } from "./phone";
+import { talk } from "./talk";
+
+interface Shown {
+  readonly title: string;
+  readonly options: { readonly tag: string; readonly body: string; readonly data: unknown };
+}
+
+/** The browser of the tests has no place for notifications. This stands for it and nothing else. */
+async function notificationsOf({ context, page }: Phone) {
+  await context.addInitScript(() => {
+    const shown: Shown[] = [];
+    Object.defineProperty(Notification, "permission", { value: "granted" });
+    Object.assign(ServiceWorkerRegistration.prototype, {
+      async showNotification(title: string, options: Shown["options"]) {
+        const before = shown.findIndex(({ options: { tag } }) => tag === options.tag);
+        shown.splice(before < 0 ? shown.length : before, 1, { title, options });
+      },
+      getNotifications: async () =>
+        shown.map((each) => ({ close: () => shown.splice(shown.indexOf(each), 1) })),
+    });
+    Object.assign(window, { shown });
+  });
+  return {
+    shown: async () => (await page.evaluate(() => Object(window).shown)) as Shown[],
+    /** The system tells the service worker, which alone knows of it. */
+    async tap({ options: { data } }: Shown) {
+      const [worker] = context.serviceWorkers();
+      await worker?.evaluate((data) => {
+        const waitUntil = () => {};
+        const notification = { data, close() {} };
+        dispatchEvent(Object.assign(new Event("notificationclick"), { waitUntil, notification }));
+      }, data);
+    },
+  };
+}
+
+test("in the background the device tells who has written where, and a tap leads there", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  const hers = server.as(cat.phoneNumber);
+  const his = server.as(bob.phoneNumber);
+  const notifications = await notificationsOf(ann);
+  const texts = async () =>
+    (await notifications.shown()).map(({ title, options }) => `${title} | ${options.body}`);
+  const { chatId } = await hers.groupCreate({ groupName: "午饭", userIdList: [ann.userId] });
+  const say = (...words: string[]) =>
+    Promise.all(words.map((word) => hers.msgSend({ chatId, ...textMsg(word) })));
+  const muted =
+    (await his.groupSearch({ search: "星河科技全员群" })).resultList[0]?.chat.chatId ?? "";
+
+  await openChat(ann, "午饭");
+  await ann.setVisibility("hidden");
+  await say("1", "2", "3", "4");
+  await say("你好");
+  await expect.poll(texts).toEqual(["午饭 | [5条]王五: 你好"]);
+
+  await server.as(ann.phoneNumber).msgSend({ chatId, ...textMsg("from my other phone") });
+  await his.msgSend({ chatId: muted, ...textMsg("hush") });
+  await talk(server, bob, ann).then(({ say }) => say("在吗？"));
+  await expect.poll(texts).toEqual(["午饭 | [5条]王五: 你好", "李四 | 在吗？"]);
+
+  const [, fromBob] = await notifications.shown();
+  if (fromBob) await notifications.tap(fromBob);
+  await expect(ann.page.getByRole("heading", { name: "李四" })).toBeVisible();
+  await ann.setVisibility("visible");
+  await expect.poll(texts).toEqual([]);
+});
