@@ -10,8 +10,10 @@ export type NavArgs = Readonly<Record<string, unknown>>;
 export interface Pages {}
 
 type PageName<P> = keyof P & string;
-/** What a page is opened with; `answer` comes from the navigator. */
-export type PageArgs<Props> = Omit<Props, "answer">;
+/** What a page is opened with; `answer` comes from the navigator. A page without properties takes nothing. */
+export type PageArgs<Props> = unknown extends Props
+  ? Readonly<Record<string, never>>
+  : Omit<Props, "answer">;
 type PageAnswer<Props> = Props extends { answer: (result: infer R) => void } ? R : undefined;
 type PushArgs<Props> =
   Record<never, never> extends PageArgs<Props>
