@@ -48,8 +48,20 @@ test("three messages go to two chats with one note for each", async ({ server, a
   // What is recalled while one chooses stays where it is, also at the next try.
   await list.getByText("one", { exact: true }).click({ button: "right" });
   await page.getByRole("menuitem", { name: "转发" }).click();
-  server.interfere("msgSend", { fail: 500, times: 1 });
+  const secondTap = await page.getByRole("button", { name: /^Lunch/ }).evaluate(async (row) => {
+    (row as HTMLElement).click();
+    const lastButton = () => document.querySelector("[role=dialog] button:last-child");
+    while (!lastButton()) await new Promise(requestAnimationFrame);
+    const { x = 0, y = 0 } = lastButton()?.getBoundingClientRect() ?? {};
+    return document.elementFromPoint(x + 20, y + 20)?.textContent;
+  });
+  expect(secondTap, "a double tap on a chat sends nothing").not.toBe("发送");
+  await page.getByPlaceholder("留言").fill("sorry");
+  await page.evaluate(() => history.back());
   await page.getByRole("button", { name: /^Lunch/ }).click();
+  await expect(page.getByPlaceholder("留言"), "what one has written stays").toHaveValue("sorry");
+  await page.getByPlaceholder("留言").clear();
+  server.interfere("msgSend", { fail: 500, times: 1 });
   await tap("发送");
   await expect(page.getByText("转发失败")).toBeVisible();
   await page

@@ -30,8 +30,12 @@ export async function confirmSendDialog({
   note = "",
   ...options
 }: ConfirmSendOptions): Promise<SendConfirmDecision> {
-  const decision = await showAppDialog<SendConfirmDecision>((close) => (
-    <ForwardConfirmDialog {...options} initialNote={note} onDecision={close} />
+  let written = note;
+  const onNote = (text: string) => {
+    written = text;
+  };
+  const confirmed = await showAppDialog<boolean>((close) => (
+    <ForwardConfirmDialog {...options} initialNote={note} onNote={onNote} onAnswer={close} />
   ));
-  return decision ?? { confirmed: false, note };
+  return { confirmed: confirmed === true, note: written };
 }
