@@ -99,3 +99,21 @@ test("what was asked last counts, and typing asks once it pauses", async () => {
   });
   expect(searched).toEqual(["all", "a", "abc"]);
 });
+
+test("that there is nothing is said of one text alone", async () => {
+  const search = (items: string[], answerMs: number) => async () => {
+    await delayMs(answerMs);
+    return { ok: true, value: { items, hasMore: false } } as const;
+  };
+  list.begin(search([], 0), 0);
+  await delayMs(20);
+  list.begin(search([], 50), 0);
+  await delayMs(20);
+  expect(list.state.items, "no blinking while answers come quickly").toEqual([]);
+  await delayMs(500);
+  expect(list.state).toMatchObject({ items: [], isLoading: false });
+  list.begin(search(["found"], 1000), 0);
+  await delayMs(500);
+  expect(list.state.items, "nobody knows yet").toBeUndefined();
+  await vi.waitFor(() => expect(list.state.items).toEqual(["found"]));
+});

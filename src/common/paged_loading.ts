@@ -26,6 +26,9 @@ export interface LoadFailure {
 
 export type PageLoad<Item> = (begin: bigint) => Promise<Outcome<ListPage<Item>>>;
 
+/** That there was nothing in the list before mustn't pass for the answer to this one for longer. */
+const OUTDATED_MS = 300;
+
 /** The work behind `usePagedLoader`: one load at a time, and each new one ends the one before. */
 export class PagedLoading<Item> {
   state: PagedLoader<Item>;
@@ -83,6 +86,12 @@ export class PagedLoading<Item> {
     const { keyOf, listNumber, items: shown = [] } = this.state;
     const isOther = this.next === undefined;
     const leastCount = isOther ? 0 : shown.length;
+    if (isOther && this.state.items?.length === 0) {
+      setTimeout(() => {
+        const isWaiting = thisLoad === this.latestLoad && this.state.isLoading;
+        if (isWaiting) this.change({ items: undefined });
+      }, OUTDATED_MS);
+    }
     // What others add meanwhile moves rows on to the next page, and they come again.
     const items = new Map(before.map((item) => [keyOf(item), item]));
     let next = begin;
