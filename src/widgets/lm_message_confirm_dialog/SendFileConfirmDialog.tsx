@@ -47,7 +47,7 @@ function SendFileConfirmDialog({ chats, files, onDecision }: SendFileConfirmDial
         {left.map((file, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two files may have the same name
           <li key={index} className={styles.file}>
-            <FileTypeIcon fileName={file.name} size={40} />
+            <FileTypeIcon fileName={file.name} size={50} />
             <span className={styles.text}>
               <span className={styles.name}>{file.name}</span>
               {file.size > 0 ? fileSizeFormat(file.size) : t("file_unknown_size", "文件未知大小")}
