@@ -17,6 +17,10 @@ export function SearchBar({ showIcon = true, ...field }: SearchBarProps) {
       {...field}
       type="search"
       enterKeyHint="search"
+      onKeyDown={({ key, nativeEvent, currentTarget }) => {
+        // All is searched for while one types: the keyboard only gives way to what was found.
+        if (key === "Enter" && !nativeEvent.isComposing) currentTarget.blur();
+      }}
       start={showIcon && <LmIcon icon={iconSearch} size={16} />}
     />
   );
