@@ -36,9 +36,11 @@ function RecentItems() {
 
 function RecentRow({ item: { type, id } }: { item: ChatSelectorItem }) {
   const { checkInside } = useChatSelector().options;
+  // Whether someone can be chosen may have changed since the chats were loaded.
   useEffect(() => {
-    if (type !== "USER" || !checkInside) return;
-    emit(new UserFetchAction({ userIds: [id], chatIdsByUser: new Map([[id, [checkInside]]]) }));
+    if (type !== "USER") return;
+    const chatIdsByUser = new Map([[id, checkInside ? [checkInside] : []]]);
+    emit(new UserFetchAction({ userIds: [id], chatIdsByUser }));
   }, [type, id, checkInside]);
   return <ChatSelectorRow item={{ type, id }} />;
 }
