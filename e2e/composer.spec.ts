@@ -205,8 +205,8 @@ test("in a long text the line that is being written stays in view", async ({ ser
   const long = { chatId: chatIdIn(server), ...textMsg("b\n".repeat(12)) };
   const { msgId } = await me.msgSend(long);
   await me.msgRecall({ msgIdList: [msgId] });
-  await page.getByRole("button", { name: "重新编辑" }).click();
-  await expect(box(page)).toContainText("b");
+  await page.getByRole("button", { name: "重新编辑" }).dblclick();
+  await expect(box(page), "once, below what was there").toHaveText(/^(a\s*){12}(b\s*){12}$/);
   await expect.poll(hiddenBelow).toBeLessThan(10);
 });
 

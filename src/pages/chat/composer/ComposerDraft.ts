@@ -13,6 +13,7 @@ import { currentState, emit } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
 import { documentToMsgText, mentionNode, msgTextToContent } from "~/widgets/rich_input/msg_text";
 import { RichInput } from "~/widgets/rich_input/RichInput";
+import { richInputSchema } from "~/widgets/rich_input/schema";
 
 /** So long after the last key the draft is kept. */
 const PAUSE_MS = 500;
@@ -28,7 +29,8 @@ export class ComposerDraft {
 
   constructor(private readonly chatId: string) {
     const draft = getChat(currentState(), chatId)?.localDraft;
-    this.input = new RichInput(this.contentOf(msgTextOf(draft)));
+    const text = msgTextOf(draft);
+    this.input = new RichInput(text && msgTextToContent(currentState(), text, chatId));
     this.answered = draft?.msgPropReply?.replyMsgId;
   }
 
@@ -95,8 +97,8 @@ export class ComposerDraft {
   private take({ msgContent, replyMsgId, mentionUserId }: UiEditingMsg): void {
     const { input, chatId } = this;
     const text = msgTextOf(new UiMsg({ msgContent }));
-    if (text) input.load(this.contentOf(text));
-    if (text || replyMsgId) this.answer(replyMsgId);
+    if (text) this.takeBack(text);
+    if (replyMsgId) this.answer(replyMsgId);
     if (mentionUserId) {
       input.mention([mentionNode(currentState(), chatId, mentionUserId, { isInChat: true })]);
     }
@@ -104,8 +106,13 @@ export class ComposerDraft {
     input.focus();
   }
 
-  private contentOf(text: dto.MsgText | undefined) {
-    return text && msgTextToContent(currentState(), text, this.chatId);
+  /** What is being written already stays above it. A second tap changes nothing. */
+  private takeBack(text: dto.MsgText): void {
+    const { doc, isEmpty } = this.input;
+    const written = documentToMsgText(currentState(), doc)?.content ?? "";
+    if (written.endsWith(text.content)) return;
+    const above = isEmpty ? [] : [...doc.children, richInputSchema.text("\n")];
+    this.input.load([...above, ...msgTextToContent(currentState(), text, this.chatId)]);
   }
 
   private saveSoon(): void {
