@@ -9,7 +9,8 @@ interface Size {
   readonly thumbnail: string;
 }
 
-const read = (name: string) => readFileSync(new URL(`media/${name}`, import.meta.url));
+/** From the project's folder: benchmarks run a built copy of this file from somewhere else. */
+const read = (name: string) => readFileSync(`server/demo/media/${name}`);
 const sizes: Readonly<Record<string, Size>> = JSON.parse(read("pictures.json").toString());
 
 export function photo(world: World, name: string): dto.FileImage {
