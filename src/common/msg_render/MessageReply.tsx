@@ -65,7 +65,7 @@ function Quoted({ msg, senderName = "" }: MsgQuoteProps) {
   const status = msg?.msgBase?.msgStatus;
   if (status === dto.MsgStatus.DELETED) return t("reply_deleted", "引用内容已删除");
 
-  const prefix = msg ? styleToken(`${senderName}: `) : "";
+  const prefix = senderName ? styleToken(`${senderName}: `) : "";
   const summary = (text: string) => <MarkupText markup={prefix + text} maxLines={2} inline />;
   if (status === dto.MsgStatus.RECALLED) return summary(t("reply_recalled", "引用内容已撤回"));
   if (status === dto.MsgStatus.INVISIBLE) return summary(t("reply_invisible", "引用内容不可见"));
