@@ -127,9 +127,9 @@ export function userToken(userId: string, userName?: string): string {
 /** So many people of a list go by their names. The others are a number, and a tap on that shows them all. */
 export const mostNamed = 20;
 
-/** People in a row, be they thousands. */
+/** People in a row, be they thousands. Whoever came by two ways is named once. */
 export function userListToken(userIds: readonly string[]): string {
-  return markupToken("users", { userIds });
+  return markupToken("users", { userIds: [...new Set(userIds)] });
 }
 
 export function chatToken(chatId: string): string {

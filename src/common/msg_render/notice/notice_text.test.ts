@@ -29,7 +29,7 @@ describe("who came", () => {
     operatorId: "ann",
     userIdList: ["bob"],
     chatList: [{ chatId: "Lunch", userIdList: ["cat"] }],
-    departmentList: [{ departmentId: "Sales", userIdList: ["dan", "eve"] }],
+    departmentList: [{ departmentId: "Sales", userIdList: ["dan", "bob", "eve"] }],
   };
   const sees = "新成员可以查看全部的历史消息";
 
