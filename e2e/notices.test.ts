@@ -65,10 +65,11 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
   await owner.groupMemberListUpdate({ chatId, userIdList });
   await expect.poll(shown).toMatchObject({ isRemoved: undefined });
 
-  const userLoginId = await ann.lab(
-    ({ store }) => store.currentState().profile.userAuthInfo.userLoginId,
-  );
-  await atHerDesk.userLogout({ userAuthInfo: { userLoginId } });
+  const userAuthInfo = await ann.lab(({ store }) => {
+    const { userId, userLoginId } = store.currentState().profile.userAuthInfo;
+    return { userId, userLoginId };
+  });
+  await atHerDesk.userLogout({ userAuthInfo });
   await expect.poll(shown).toMatchObject({ page: "/login", name: undefined });
 });
 

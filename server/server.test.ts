@@ -97,7 +97,7 @@ test("a token lets in until it expires or its login ends", async () => {
   });
   expect(userAuthInfo.userAuthToken).not.toBe(first.userAuthInfo.userAuthToken);
 
-  await second.call("userLogout", { userAuthInfo: { userLoginId: userAuthInfo.userLoginId } });
+  await second.call("userLogout", { userAuthInfo });
   const { content } = await first.push("userLogoutNotify");
   expect(content.userLoginId).toBe(userAuthInfo.userLoginId);
   await expect(first.call("userProfileGet", {})).rejects.toMatchObject({ code: 40000004 });

@@ -51,7 +51,8 @@ export const sessionGuestOperations = {
 
 export const sessionOperations = {
   /** Ends the caller's login, or that of another of his devices. */
-  userLogout({ world, me, login }, { userAuthInfo: { userLoginId } }) {
+  userLogout({ world, me, login }, { userAuthInfo: { userId, userLoginId } }) {
+    if (userLoginId && userId !== me.id) throw new Refusal("无权操作");
     const ended = [...me.logins].find(({ id }) => id === (userLoginId || login.id));
     // This device knows; another hears of it before its socket closes.
     if (ended === login) world.outside.disconnect(login);
@@ -96,13 +97,15 @@ export function signIn(
     id: deviceId,
     info: dto.make(dto.UserDeviceInfoSchema, { notificationSetting: allNotifications }),
   };
+  const ip = { ipAddress: "127.0.0.1", ipName: "本机" };
   const login: Login = {
     id: world.newId(),
     member,
     device,
     info: dto.make(dto.UserLoginInfoSchema, {
       userLoginInfoVersion: world.newVersion(),
-      userLoginIp: { ipAddress: "127.0.0.1", ipName: "本机" },
+      userLoginIp: ip,
+      userLastIp: ip,
       userLoginAt: world.nowMs(),
       userLoginMode,
       userDeviceId: deviceId,

@@ -74,6 +74,7 @@ export function deviceReducersRegister() {
   });
 
   registerReducer(DeviceLogoutAction, async ({ userLoginId }) => {
-    await throwingApiClient.userLogout({ userAuthInfo: { userLoginId } });
+    const { userId } = currentState().profile;
+    await throwingApiClient.userLogout({ userAuthInfo: { userId, userLoginId } });
   });
 }
