@@ -179,6 +179,14 @@ test("who has forgotten the password gets back in alone", async ({ ann, server }
   await ann.openFirstTime();
   await page.getByRole("checkbox").check();
   await button(ann, "忘记密码").click();
+  // A slip, and the code goes to someone else. Hers can be sent at once all the same.
+  await page.getByPlaceholder("请输入用户名/邮箱/手机号").fill("lisi");
+  await button(ann, "下一步").click();
+  await button(ann, /^电子邮件验证码/).click();
+  await button(ann, "点击发送验证码").click();
+  await expect(button(ann, "60秒后重新发送")).toBeDisabled();
+  await button(ann, "返回").click();
+  await button(ann, "返回").click();
   await page.getByPlaceholder("请输入用户名/邮箱/手机号").fill("zhangsan");
   await button(ann, "下一步").click();
   await button(ann, "电子邮件验证码 通过 zh***@xinghe.example 接收邮件").click();

@@ -1,6 +1,8 @@
 import { type SyntheticEvent, useRef, useState } from "react";
 import { formatPhoneNumber, isPhoneNumber } from "~/base/phone_number";
 import { showErrorToast } from "~/base/toast";
+import { LoadingIcon } from "~/common/LoadingIcon";
+import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { sessionServices } from "~/pages/splash/session_services";
 import { TextField } from "~/widgets/field/TextField";
@@ -30,6 +32,10 @@ export function PhoneCodeForm() {
     },
   });
   const seconds = Math.floor(sent.remainingMs / 1000);
+  const sendLabel =
+    seconds > 0
+      ? t("retry_fetch_code", "{{time}}秒", { variables: { time: seconds } })
+      : t("common.send", "发送");
 
   const missingPhone = () => {
     if (isPhoneNumber(phone)) return undefined;
@@ -75,10 +81,8 @@ export function PhoneCodeForm() {
         value={code}
         onChanged={setCode}
         end={
-          <button type="button" className={styles.send} onClick={send}>
-            {seconds > 0
-              ? t("retry_fetch_code", "{{time}}秒", { variables: { time: seconds } })
-              : t("common.send", "发送")}
+          <button type="button" className={styles.send} aria-label={sendLabel} onClick={send}>
+            {sent.isSending ? <LoadingIcon size={scaledFontSize(16)} /> : sendLabel}
           </button>
         }
       />

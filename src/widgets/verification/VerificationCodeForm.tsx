@@ -1,5 +1,7 @@
 import { type SyntheticEvent, useRef, useState } from "react";
 import { showErrorToast } from "~/base/toast";
+import { LoadingIcon } from "~/common/LoadingIcon";
+import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { LoadingButton } from "~/widgets/LoadingButton";
 import { CodeInput } from "./CodeInput";
@@ -50,7 +52,7 @@ export function VerificationCodeForm(props: VerificationCodeFormProps) {
         value={code}
         onChanged={setCode}
         onComplete={verify}
-        onTap={sending && !sending.id ? askToSend : undefined}
+        onTap={sending && !sending.id && !sending.isSending ? askToSend : undefined}
       />
       {sending && <SendButton {...sending} onSent={() => input.current?.focus()} />}
       <LoadingButton
@@ -62,17 +64,24 @@ export function VerificationCodeForm(props: VerificationCodeFormProps) {
   );
 }
 
-function SendButton({ remainingMs, send, onSent }: VerificationCode & { onSent: () => void }) {
+function SendButton(props: VerificationCode & { readonly onSent: () => void }) {
+  const { remainingMs, isSending, send, onSent } = props;
   const { t } = useTranslation("widgets.verification");
   const tapped = async () => {
     if (await send()) onSent();
   };
   const time = Math.round(remainingMs / 1000);
   return (
-    <button type="button" className={styles.send} disabled={remainingMs > 0} onClick={tapped}>
+    <button
+      type="button"
+      className={styles.send}
+      disabled={remainingMs > 0 || isSending}
+      onClick={tapped}
+    >
       {remainingMs > 0
         ? t("common.verification_code.resend_in", "{{time}}秒后重新发送", { variables: { time } })
         : t("common.verification_code.click_to_send", "点击发送验证码")}
+      {isSending && <LoadingIcon size={scaledFontSize(16)} />}
     </button>
   );
 }

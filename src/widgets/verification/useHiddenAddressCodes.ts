@@ -3,12 +3,17 @@ import type * as dto from "~/dto";
 import { perform } from "~/store/store";
 import { useVerificationCode } from "./useVerificationCode";
 
-/** One-time codes to a member's own addresses, of which the server shows a part and gives a token. */
+/**
+ * One-time codes to a member's own addresses, of which the server shows a part and gives a token.
+ * `account` tells the member apart from others whose codes the same page has asked for.
+ */
 export function useHiddenAddressCodes(
   usage: "forget_password" | "two_factor_auth",
   { email, phone }: dto.UserTwoFactorAuthPrecheck | dto.UserLoginPasswordForgetResp,
+  account?: string,
 ) {
   const emailCode = useVerificationCode({
+    address: account,
     length: email.emailCodeLength,
     request: (lastId) => {
       const authToken = email.emailAuthToken;
@@ -16,6 +21,7 @@ export function useHiddenAddressCodes(
     },
   });
   const phoneCode = useVerificationCode({
+    address: account,
     length: phone.phoneCodeLength,
     request: (lastId) => {
       const authToken = phone.phoneAuthToken;

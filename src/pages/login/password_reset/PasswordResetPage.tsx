@@ -29,7 +29,7 @@ export function PasswordResetPage() {
   const [step, setStep] = useState<PasswordResetStep>({ name: "INIT" });
   const [account, setAccount] = useState("");
   const [offer, setOffer] = useState(dto.emptyOf(dto.UserLoginPasswordForgetRespSchema));
-  const { emailCode, phoneCode } = useHiddenAddressCodes("forget_password", offer);
+  const { emailCode, phoneCode } = useHiddenAddressCodes("forget_password", offer, account);
 
   const titles = {
     INIT: t("reset.init.title", "忘记密码"),
