@@ -18,4 +18,5 @@ export * from "~/actions/messages/sticker_create";
 export * from "~/actions/records";
 export * from "~/actions/session/client_init";
 export * from "~/actions/session/login";
+export * from "~/actions/session/login_confirm";
 export * from "~/actions/session/logout";
