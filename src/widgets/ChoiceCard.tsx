@@ -6,13 +6,20 @@ interface ChoiceCardProps {
   readonly title: string;
   readonly description: string;
   readonly tone?: "plain" | "danger";
+  readonly disabled?: boolean;
   readonly onTap: () => void;
 }
 
 /** One of a few ways to go on. */
-export function ChoiceCard({ icon, title, description, tone = "plain", onTap }: ChoiceCardProps) {
+export function ChoiceCard(props: ChoiceCardProps) {
+  const { icon, title, description, tone = "plain", disabled, onTap } = props;
   return (
-    <button type="button" className={icon ? styles.card : styles.centred} onClick={onTap}>
+    <button
+      type="button"
+      className={icon ? styles.card : styles.centred}
+      disabled={disabled}
+      onClick={onTap}
+    >
       {icon && <LmIcon icon={icon} size={28} className={styles.icon} />}
       <span className={styles.texts}>
         <span className={tone === "danger" ? styles.danger : styles.title}>{title}</span>

@@ -5,8 +5,8 @@ import styles from "./LmTextEditPage.module.css";
 
 interface LmTextEditPageProps {
   readonly title: string;
-  /** Gets the text at each tap on save. Whoever opened the page closes it when content. */
-  readonly onSave: (text: string) => void;
+  /** Gets the text at a tap on save. Whoever opened the page closes it when content. */
+  readonly onSave: (text: string) => void | Promise<void>;
   readonly subtitle?: string;
   readonly initText?: string;
   readonly placeholder?: string;
@@ -31,7 +31,12 @@ export function LmTextEditPage({
 }: LmTextEditPageProps) {
   const { t } = useTranslation("widgets.lm_text_edit_page");
   const [text, setText] = useState(initText);
-  const save = { label: saveText || t("common.save", "保存"), onTap: () => onSave(text) };
+  const [isSaving, setSaving] = useState(false);
+  const save = async () => {
+    setSaving(true);
+    await onSave(text);
+    setSaving(false);
+  };
 
   const input = {
     className: styles.input,
@@ -44,7 +49,12 @@ export function LmTextEditPage({
       setText(event.target.value),
   };
   return (
-    <PageNavBar title={title} subtitle={subtitle} actions={[save]} safeArea>
+    <PageNavBar
+      title={title}
+      subtitle={subtitle}
+      actions={[{ label: saveText || t("common.save", "保存"), onTap: save, disabled: isSaving }]}
+      safeArea
+    >
       {hint && <p className={styles.hint}>{hint}</p>}
       <div className={styles.field}>
         {maxLines === 1 ? (

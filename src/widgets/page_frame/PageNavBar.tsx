@@ -14,6 +14,7 @@ export interface NavBarButton {
   readonly label: string;
   /** Gets the button, so that a menu can open beside it. */
   readonly onTap: (button: HTMLElement) => unknown;
+  readonly disabled?: boolean;
 }
 
 interface PageNavBarProps {
@@ -91,17 +92,23 @@ function BackButton({ onTap }: { onTap?: () => void }) {
   );
 }
 
-function BarButton({ icon, label, onTap }: NavBarButton) {
+function BarButton({ icon, label, onTap, disabled }: NavBarButton) {
   const tap = ({ currentTarget }: MouseEvent<HTMLElement>) => onTap(currentTarget);
   if (!icon) {
     return (
-      <button type="button" className={styles.textButton} onClick={tap}>
+      <button type="button" className={styles.textButton} disabled={disabled} onClick={tap}>
         {label}
       </button>
     );
   }
   return (
-    <button type="button" className={styles.iconButton} aria-label={label} onClick={tap}>
+    <button
+      type="button"
+      className={styles.iconButton}
+      aria-label={label}
+      disabled={disabled}
+      onClick={tap}
+    >
       <LmIcon icon={icon} size={scaledFontSize(24)} />
     </button>
   );

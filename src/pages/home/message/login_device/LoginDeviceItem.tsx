@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { DeviceDeleteAction, DeviceLogoutAction } from "~/actions/me/device";
 import { showOperationError } from "~/base/operation_error";
 import { formatTimestamp } from "~/base/time_format";
@@ -30,10 +31,13 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
   const place = ipNameI18n[languageTag] || ipName || t("unknown_ip_name", "未知");
 
   const isSignedIn = userLoginInfo.userLogoutAt === 0n;
+  const [busy, setBusy] = useState(false);
 
   const act = async (question: { title: string; content: string }, action: Action) => {
     if (!(await showConfirmDialog(question))) return false;
+    setBusy(true);
     const { ok, reason } = await perform(action);
+    setBusy(false);
     if (ok) showSuccessToast(t("common.operation_success", "操作成功"));
     else showOperationError(reason);
     return true;
@@ -72,7 +76,12 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
       {isThisDevice ? (
         <span className={styles.own}>{t("this_device", "本设备")}</span>
       ) : (
-        <button type="button" className={styles.button} onClick={isSignedIn ? logOut : forget}>
+        <button
+          type="button"
+          className={styles.button}
+          disabled={busy}
+          onClick={isSignedIn ? logOut : forget}
+        >
           {isSignedIn ? t("common.logout", "退出登录") : t("common.delete", "删除")}
         </button>
       )}

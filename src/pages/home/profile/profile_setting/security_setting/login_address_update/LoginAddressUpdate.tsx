@@ -41,6 +41,7 @@ export function LoginAddressUpdate(props: LoginAddressUpdateProps) {
   const { id } = useEntry();
   const [step, setStep] = useState<"INIT" | "ADDRESS" | "CODE">("INIT");
   const [typed, setTyped] = useState("");
+  const [isUnbinding, setUnbinding] = useState(false);
   const field = useRef<HTMLInputElement>(null);
   const inputKind = by === "email" ? "email" : "tel";
   const address = addressOf(typed);
@@ -59,7 +60,10 @@ export function LoginAddressUpdate(props: LoginAddressUpdateProps) {
   };
   const unbind = async () => {
     const isSure = await showConfirmDialog(texts.unbindQuestion);
-    if (isSure) await change(new LoginAddressUpdateAction({ by }), texts.unbound);
+    if (!isSure) return;
+    setUnbinding(true);
+    await change(new LoginAddressUpdateAction({ by }), texts.unbound);
+    setUnbinding(false);
   };
   const bind = (code: string) => {
     const bound = { address, codeId: sending.id, code };
@@ -81,8 +85,8 @@ export function LoginAddressUpdate(props: LoginAddressUpdateProps) {
     <SimplePageFrame title={texts.title} onBack={back}>
       {step === "INIT" && (
         <>
-          <ChoiceCard {...texts.update} onTap={() => setStep("ADDRESS")} />
-          <ChoiceCard {...texts.unbind} tone="danger" onTap={unbind} />
+          <ChoiceCard {...texts.update} disabled={isUnbinding} onTap={() => setStep("ADDRESS")} />
+          <ChoiceCard {...texts.unbind} tone="danger" disabled={isUnbinding} onTap={unbind} />
         </>
       )}
       {step === "ADDRESS" && (

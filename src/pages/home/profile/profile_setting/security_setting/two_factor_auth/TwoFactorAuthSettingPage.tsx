@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { TwoFactorAuthUpdateAction } from "~/actions/me/account";
 import { nav } from "~/base/nav";
 import { iconTwoFactorAuthOtp } from "~/common/icons";
@@ -26,9 +27,13 @@ export function TwoFactorAuthSettingPage() {
     return { any: hasOtp || email?.enableEmail || phone?.enablePhone || false, otp: hasOtp };
   });
 
+  const [busy, setBusy] = useState(false);
+
   const ask = async (question: { title: string; content: string }, change: Change) => {
     if (!(await showConfirmDialog(question))) return;
+    setBusy(true);
     const { value: uri } = await perform(new TwoFactorAuthUpdateAction({ change }));
+    setBusy(false);
     if (uri) nav.push("/home/profile/setting/security/twoFactorAuth/otp/qrCode", { uri });
   };
   const toggle = (isOn: boolean) =>
@@ -81,6 +86,7 @@ export function TwoFactorAuthSettingPage() {
             "启用后，密码登录或进行敏感操作时会进行二次验证",
           )}
           isOn={enabled?.any ?? false}
+          disabled={busy}
           onChanged={toggle}
         />
       </CellGroup>
