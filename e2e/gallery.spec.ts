@@ -46,7 +46,7 @@ test("pictures and videos of a chat are looked through one by one", async ({
   await expect(button("保存")).toBeHidden();
 
   await swipe(page, [50, 400], [350, 400]);
-  await expect.poll(async () => (await video.boundingBox())?.x).toBe(0);
+  await expect.poll(async () => (await video.boundingBox())?.x).toBe((390 - 320) / 2);
   await swipe(page, [200, 300], [200, 700]);
   await expect(gallery).toBeHidden();
 });
