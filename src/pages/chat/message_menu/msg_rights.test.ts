@@ -75,7 +75,7 @@ test.each<[string, Case, string]>([
   ["one that failed", { isLocal: true, status: SENT_FAILED }, "copy resend"],
   ["a recalled one", { status: RECALLED }, "reply react"],
   ["one recalled but still marked", { status: RECALLED, isPinned: true }, "reply react unpin"],
-  ["a voice message", { type: AUDIO }, "reply react pin favorite recall"],
+  ["a voice message", { type: AUDIO }, "viewAudio reply react pin favorite recall"],
   ["a call", { type: RTC_ROOM_CARD }, "forward reply react"],
   [
     "what a colleague wrote to me",
