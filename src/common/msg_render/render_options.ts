@@ -17,6 +17,8 @@ export class RenderOptions extends record("RenderOptions", {
   collapsible: true,
   /** Cards get a thin line around them, for pages as white as they are. */
   showBorder: false,
+  /** Of a picture or video that is a message by itself, in pixels. */
+  longestSide: 300,
   /** Someone tapped a picture inside the message. */
   onClickImage: optional<(msg: UiMsg, index: number) => void>(),
 }) {}

@@ -57,9 +57,9 @@ function galleryAt<Item extends { readonly msgId: string }>(
 export function msgGalleryPreviews(msg: UiMsg | undefined): ImagePreview[] {
   if (!msg || isMsgRecalled(msg) || isMsgDeleted(msg)) return [];
   const { chatId, chatSeqId } = msg.msgBase ?? {};
-  const previews = isMsgLocalOnly(msg)
-    ? (msg.uploadList ?? []).flatMap(uploadPreview)
-    : contentPreviews(msg);
+  // One that is forwarded has nothing to upload.
+  const uploadList = isMsgLocalOnly(msg) ? msg.uploadList : undefined;
+  const previews = uploadList?.flatMap(uploadPreview) ?? contentPreviews(msg);
   return previews.map((preview) => preview.with({ chatId, msgId: msg.msgId, chatSeqId }));
 }
 

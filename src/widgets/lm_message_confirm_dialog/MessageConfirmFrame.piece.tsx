@@ -1,6 +1,6 @@
 import * as dto from "~/dto";
 import { button, row, tell } from "~/gallery/arrange";
-import { longName } from "~/gallery/people";
+import { avatar, longName } from "~/gallery/people";
 import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
 import { confirmSendDialog } from "./confirm_send_dialog";
 import { openDriveShareConfirm } from "./DriveFileShareConfirmDialog";
@@ -28,6 +28,15 @@ export const piece = row(
     const msgContent = dto.make(dto.MsgContentSchema, { body: { case: "userCard", value } });
     const msg = { msgType: dto.MsgType.USER_CARD, msgContent };
     return confirmSendDialog({ chats: groups(1), title: "分享个人名片", preview: { msg } });
+  }),
+  button("send a picture", () => {
+    const image = dto.change(avatar, { imageWidth: 900n, imageHeight: 1600n });
+    const value = dto.make(dto.MsgImageSchema, { image });
+    const msgContent = dto.make(dto.MsgContentSchema, { body: { case: "image", value } });
+    return confirmSendDialog({
+      chats: groups(1),
+      preview: { msg: { msgType: dto.MsgType.IMAGE, msgContent } },
+    });
   }),
   button("send files", async () => {
     const files = [file(`${longName}.pdf`, 123_456), file("空白", 0), file("a.mp4", 5)];

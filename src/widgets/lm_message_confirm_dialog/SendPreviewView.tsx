@@ -1,11 +1,15 @@
+import { MediaGalleryOpenAction } from "~/actions/media/media_gallery";
 import { MsgRender } from "~/common/msg_render/MsgRender";
 import { RenderOptions } from "~/common/msg_render/render_options";
+import { useHasPage } from "~/common/useHasPage";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { getMsg } from "~/store/entries/lookup";
 import { isMsgDeleted, isMsgRecalled } from "~/store/entries/msg_predicates";
+import { msgGalleryPreviews } from "~/store/media/image_preview";
 import { UiMsg } from "~/store/records";
+import { emit } from "~/store/store";
 import type { SendPreview } from "./confirm_send_dialog";
 import styles from "./SendPreviewView.module.css";
 
@@ -48,17 +52,30 @@ const drawnWhole: readonly (dto.MsgKind | undefined)[] = [
   "rtcRoomCard",
 ];
 
-/** Pictures, files and cards as they look in a chat, of everything else the beginning. */
+/**
+ * Pictures, files and cards as they look in a chat, of everything else the beginning. Only pictures and videos
+ * react: a tap shows them large.
+ */
 function ForwardMessagePreview({ msg }: { msg: UiMsg }) {
-  return drawnWhole.includes(dto.msgBodyOf(msg)?.case) ? (
-    <div className={styles.whole} inert>
-      <MsgRender msg={msg} options={new RenderOptions({ showBorder: true })} />
+  const onClickImage = useHasPage("/media/gallery") ? openGallery : undefined;
+  const kind = dto.msgBodyOf(msg)?.case;
+  return drawnWhole.includes(kind) ? (
+    <div className={styles.whole} inert={kind !== "image" && kind !== "video"}>
+      <MsgRender
+        msg={msg}
+        options={new RenderOptions({ showBorder: true, longestSide: 200, onClickImage })}
+      />
     </div>
   ) : (
     <div className={styles.box}>
       <MsgRender msg={msg} options={new RenderOptions({ inline: true, maxLine: 3 })} />
     </div>
   );
+}
+
+function openGallery(msg: UiMsg): void {
+  const imagePreviewList = msgGalleryPreviews(msg);
+  emit(new MediaGalleryOpenAction({ imagePreviewList, initialIndex: 0, simpleMode: true }));
 }
 
 function ForwardMessagesSummary({ count, isMerge }: { count: number; isMerge?: boolean }) {

@@ -8,6 +8,7 @@ interface MediaPictureProps {
   readonly image: dto.FileImage;
   /** What was sent from this device, which shows at once. */
   readonly prepared?: PreparedImage;
+  readonly longest: number;
   readonly name: string;
   readonly onTap?: () => void;
   readonly children?: ReactNode;
@@ -18,7 +19,6 @@ export function MediaPicture({ image, prepared, ...others }: MediaPictureProps) 
   return (
     <BoundedPicture
       {...(prepared ? preparedPicture(prepared) : { image })}
-      longest={300}
       shortest={40}
       radius={4}
       fit="cover"

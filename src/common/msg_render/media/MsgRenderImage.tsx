@@ -7,7 +7,7 @@ import { MediaPicture } from "./MediaPicture";
 /** A tap shows it large. */
 export function MsgRenderImage({ msg, content, options }: MsgContentProps<"image">) {
   const { t } = useTranslation("common.msg_inline");
-  const { onClickImage, isSentByMyself } = options;
+  const { onClickImage, isSentByMyself, longestSide } = options;
   const prepared = msg.uploadList?.[0]?.compressionImage;
   if (!prepared && !content.image.image.uri) return <UnsupportedText msg={msg} options={options} />;
   return (
@@ -15,6 +15,7 @@ export function MsgRenderImage({ msg, content, options }: MsgContentProps<"image
       <MediaPicture
         image={content.image}
         prepared={prepared}
+        longest={longestSide}
         name={t("image", "[图片]")}
         onTap={onClickImage && (() => onClickImage(msg, 0))}
       />

@@ -19,7 +19,7 @@ import { VideoStatus } from "./VideoStatus";
  */
 export function MsgRenderVideo({ msg, content, options }: MsgContentProps<"video">) {
   const { t } = useTranslation("common.msg_inline");
-  const { onClickImage, isSentByMyself } = options;
+  const { onClickImage, isSentByMyself, longestSide } = options;
   const { video: file, videoPreview, videoDuration } = content.video;
   const [upload] = msg.uploadList ?? [];
   const prepared = upload?.compressionVideo;
@@ -44,6 +44,7 @@ export function MsgRenderVideo({ msg, content, options }: MsgContentProps<"video
       <MediaPicture
         image={videoPreview}
         prepared={prepared?.cover}
+        longest={longestSide}
         name={`${t("video", "[视频]")} ${duration}`}
         onTap={tap}
       >
