@@ -3,7 +3,8 @@ import type { Page } from "@playwright/test";
 import { signedInBefore } from "../e2e/signed_in_before";
 import type { LocalServer } from "../server";
 import { grow } from "../server/demo/growth";
-import { textMsg } from "../server/testing/messages";
+import { photo } from "../server/demo/media";
+import { msgWith, textMsg } from "../server/testing/messages";
 import { type Bench, type Figure, median } from "./tools/bench";
 import { lateFrames } from "./tools/late_frames";
 
@@ -27,6 +28,12 @@ export default async function* chatPage(bench: Bench): AsyncIterable<Figure> {
   const late = await lateFrames(page, { times: 50, distance: 500 });
   yield { name: "frames over 33 ms while scrolling up", value: late, unit: "%" };
 
+  await back(page);
+  await page.getByRole("button", { name: "王五", exact: true }).tap();
+  await page.locator("[data-page='/chat']:not([data-moving])").waitFor();
+  const latePictures = await lateFrames(page, { times: 50, distance: 500 });
+  yield { name: "the same where there are only pictures", value: latePictures, unit: "%" };
+
   const me = server.world.member(phone.userId);
   grow(server.world, me, { members: 10_000, chats: 0, msgs: 0 });
   await back(page);
@@ -34,7 +41,7 @@ export default async function* chatPage(bench: Bench): AsyncIterable<Figure> {
   yield { name: "the same with a notice that names 10,000 people", value: crowded, unit: "ms" };
 }
 
-/** 李四 has written much to this member, who has read it all. */
+/** 李四 has written much to this member, who has read it all, and 王五 has sent an album. */
 async function talk(server: LocalServer, phoneNumber: string): Promise<void> {
   const writer = server.as("13800138002");
   const reader = server.as(phoneNumber);
@@ -45,6 +52,14 @@ async function talk(server: LocalServer, phoneNumber: string): Promise<void> {
     msgIdList.push((await writer.msgSend({ chatId, ...text })).msgId);
   }
   await reader.msgRead({ msgIdList });
+
+  const painter = server.as("13800138003");
+  const album = (await painter.privateCreateOrGet({ userId: reader.userId })).chat;
+  for (let i = 0; i < 300; i++) {
+    const image = photo(server.world, ["morning", "evening", "night"][i % 3] ?? "");
+    const { chatId } = album;
+    await painter.msgSend({ chatId, ...msgWith({ case: "image", value: { image } }) });
+  }
 }
 
 async function back(page: Page): Promise<void> {
