@@ -69,3 +69,32 @@ test("pictures chosen together arrive in their order, and wait for no video or f
   );
   expect(sizes).toEqual([600, 300, 400, 200, "video"]);
 });
+
+test("a file for two chats goes up once, also when one of them does without it", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  const withCat = await PrivateChat.of(server, ann, cat);
+  const withBob = await PrivateChat.of(server, ann, bob);
+  server.files.interfere = () => ({ delayMs: 500 });
+  await ann.lab(
+    async ({ actions, member, store }, [chatId = "", other = ""]) => {
+      const file = new File(["?"], "notes.txt");
+      const send = (chatId: string) =>
+        store.perform(new actions.FileMsgSendAction({ chatId, file }));
+      const sent = [send(chatId), send(other)];
+      const mine = () => store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId ?? "";
+      await member.until((state) =>
+        Boolean(store.getMsg(state, mine())?.uploadList?.[0]?.uploadController),
+      );
+      await store.perform(new actions.MsgDeleteAction({ chatId, msgIds: [mine()] }));
+      await Promise.all(sent);
+      await send(chatId);
+    },
+    [withCat.id, withBob.id],
+  );
+  expect(server.asked("msgSend").map(({ chatId }) => chatId)).toEqual([withBob.id, withCat.id]);
+  expect(server.asked("fileUploadPrepare")).toHaveLength(1);
+});

@@ -82,8 +82,9 @@ export async function film(width: number, height: number, ms = 300): Promise<Fil
   const parts: Blob[] = [];
   recorder.ondataavailable = ({ data }) => parts.push(data);
   const stopped = new Promise((resolve) => recorder.addEventListener("stop", resolve));
-  recorder.start();
-  for (const begin = performance.now(); performance.now() - begin < ms; ) {
+  recorder.start(100);
+  // On a busy machine it takes a while until there is anything.
+  for (const begin = performance.now(); performance.now() - begin < ms || parts.length < 2; ) {
     fill(context, canvas, "#20c040");
     await new Promise(requestAnimationFrame);
   }

@@ -1,4 +1,5 @@
 import type { PreparedImage } from "./prepared";
+import type { SharedUpload } from "./upload";
 
 /** The copy on this device of a file that the server has. */
 export interface LocalFile {
@@ -11,6 +12,8 @@ export interface LocalFile {
 export class FileCache {
   /** Pictures made ready to be sent, by what they were made of. */
   readonly preparedImages = new Map<string, PreparedImage>();
+  /** What has gone up from here, or is on its way. */
+  readonly uploads = new WeakMap<File, SharedUpload>();
   private readonly files = new Map<string, LocalFile>();
   private readonly urls = new Map<File, string>();
 

@@ -14,7 +14,7 @@ export {
   type TempFileOptions,
   tempDownloadGet,
 } from "./temp_file";
-export { fileUpload, type UploadOptions, UploadTask } from "./upload";
+export { fileUpload, type UploadOptions } from "./upload";
 export {
   audioUploadPrepared,
   imageUpload,

@@ -1,13 +1,9 @@
-import { throwingApiClient } from "~/api";
 import { logError } from "~/base/log";
 import type * as dto from "~/dto";
-import { platform } from "~/platform";
 import { fileCacheInstance } from "./file_cache";
-import { fileWorkerGet, type RunningTask } from "./file_worker";
-import type { UploadCalls } from "./messages";
-import type { ProgressListener } from "./progress";
-import { requestAddress } from "./request_address";
+import { ProgressData, type ProgressListener } from "./progress";
 import type { TransferTask } from "./task";
+import { UploadTask } from "./upload_task";
 
 export interface UploadOptions {
   /** Gets the handle before the upload starts. */
@@ -15,17 +11,21 @@ export interface UploadOptions {
   readonly onProgress?: ProgressListener;
 }
 
-/** Sends a file to the server. Nothing when that failed or the user cancelled it; it never throws. */
+/**
+ * Sends a file to the server, once for all who want to send it. Nothing when that failed or the user
+ * cancelled it; it never throws.
+ */
 export async function fileUpload(
   file: File | undefined,
-  { onInit, onProgress }: UploadOptions = {},
+  options: UploadOptions = {},
 ): Promise<dto.File | undefined> {
   if (!file) return undefined;
   const cache = fileCacheInstance();
+  const former = cache.uploads.get(file);
+  const upload = former && !former.isGivenUp ? former : new SharedUpload(file);
+  cache.uploads.set(file, upload);
   try {
-    const task = new UploadTask(file, onProgress);
-    onInit?.(task);
-    const uploaded = await task.start();
+    const uploaded = await upload.join(options);
     if (uploaded?.uri) cache.put(uploaded.uri, file);
     return uploaded;
   } catch (error) {
@@ -34,69 +34,42 @@ export async function fileUpload(
   }
 }
 
-export class UploadTask implements TransferTask {
-  private running: RunningTask<true | undefined> | undefined;
+/** The way up of a file that may go to several chats. */
+export class SharedUpload {
+  private readonly listeners = new Set<ProgressListener>();
+  private readonly task: UploadTask;
+  private readonly result: Promise<dto.File | undefined>;
+  private progress: ProgressData;
 
-  constructor(
-    private readonly file: File,
-    private readonly onProgress?: ProgressListener,
-  ) {}
-
-  /** The file's record on the server, or nothing when the user cancelled. Fails with the reason. */
-  async start(): Promise<dto.File | undefined> {
-    let confirmed: dto.File | undefined;
-    const calls = uploadCalls(this.file, (file) => {
-      confirmed = file;
+  constructor(file: File) {
+    this.progress = new ProgressData({ total: file.size, isWorking: true });
+    this.task = new UploadTask(file, (progress) => {
+      this.progress = progress;
+      for (const listener of this.listeners) listener(progress);
     });
-    this.running = fileWorkerGet().upload({ file: this.file }, calls, this.onProgress);
-    return (await this.running.result) && confirmed;
+    this.result = this.task.start();
   }
 
-  pause(): void {
-    this.running?.pause();
+  /** It has failed, or nobody wants it any more. */
+  get isGivenUp(): boolean {
+    return this.progress.isCancel;
   }
 
-  resume(): void {
-    this.running?.resume();
+  /** Whoever cancels it leaves it to the others. */
+  join({ onInit, onProgress }: UploadOptions): Promise<dto.File | undefined> {
+    return new Promise((resolve, fail) => {
+      const listener = (progress: ProgressData) => onProgress?.(progress);
+      const cancel = () => {
+        if (!this.listeners.has(listener)) return;
+        if (this.listeners.size === 1) return this.task.cancel();
+        this.listeners.delete(listener);
+        listener(this.progress.with({ isWorking: false, isPause: false, isCancel: true }));
+        resolve(undefined);
+      };
+      this.listeners.add(listener);
+      onInit?.({ pause: () => this.task.pause(), resume: () => this.task.resume(), cancel });
+      listener(this.progress);
+      this.result.then(resolve, fail);
+    });
   }
-
-  cancel(): void {
-    this.running?.cancel();
-  }
-}
-
-function uploadCalls({ name, type }: File, onConfirmed: (file: dto.File) => void): UploadCalls {
-  return {
-    workingFolder: () => platform.workingFolder(),
-
-    async fileUploadPrepare(size) {
-      const answer = await throwingApiClient.fileUploadPrepare({
-        filename: name,
-        size: BigInt(size),
-      });
-      if (!answer) return undefined;
-      const { uploadId, chunkSize, hashAlgorithm } = answer;
-      return { uploadId, chunkSize: Number(chunkSize), hashAlgorithm };
-    },
-
-    async fileUploadUrlGet({ uploadId, chunkId, size, hash }) {
-      const chunk = { chunkId: BigInt(chunkId), size: BigInt(size), hash };
-      const answer = await throwingApiClient.fileUploadUrlGet({ uploadId, chunkList: [chunk] });
-      const address = answer?.chunkList[0]?.uploadUrl;
-      return address?.url ? requestAddress(address) : undefined;
-    },
-
-    async fileUploadConfirm({ uploadId, size, hash, hashAlgorithm, encryption }) {
-      const answer = await throwingApiClient.fileUploadConfirm({
-        uploadId,
-        filename: name,
-        mime: type || undefined,
-        size: BigInt(size),
-        hashList: [{ hashAlgorithm, hash }],
-        encryption: { ...encryption, encryptedSize: BigInt(encryption.encryptedSize) },
-      });
-      if (answer) onConfirmed(answer.file);
-      return answer !== undefined;
-    },
-  };
 }
