@@ -276,6 +276,18 @@ test.describe("downloads", () => {
     expect(fetchedFrom(server)).toEqual([0, 256 * KB, 0, 256 * KB, 256 * KB]);
   });
 
+  test("while large files are on their way, the server still answers", async ({ server, ann }) => {
+    server.files.interfere = () => ({ delayMs: 60_000 });
+    const files = Array.from({ length: 8 }, () => dto.encode(newFile(server, MB).file));
+    await ann.lab(({ transfer }, files) => {
+      for (const file of files) void transfer.fetchFile(file);
+      void transfer.sendNoise(20 * 1024 * 1024);
+    }, files);
+    await expect.poll(() => server.files.requests.length).toBeGreaterThan(3);
+    await delay(500); // for more of them, which would take all connections to the server
+    await ann.lab(({ api }) => api.throwingApiClient.chatListGet({ limit: 1n }));
+  });
+
   test("two hundred at once all arrive", async ({ server, ann }) => {
     const files = Array.from({ length: 200 }, () => newFile(server, 100).file);
     const arrived = await ann.lab(async ({ transfer }, records) => {

@@ -3,6 +3,7 @@ import type { Bytes } from "~/base/bytes";
 import { downloadsPerWorker } from "~/transfer/limits";
 import type { DownloadCalls, DownloadJob } from "~/transfer/messages";
 import { ServerRefusal } from "./server_refusal";
+import { takePlace } from "./take_place";
 import type { Transfer } from "./transfer";
 import { Watch } from "./watch";
 
@@ -72,6 +73,7 @@ async function* fetchOnce(
   calls: DownloadCalls,
   signal: AbortSignal,
 ): AsyncGenerator<Bytes> {
+  const leavePlace = await takePlace(storedSize - position, signal);
   const watch = new Watch(signal);
   try {
     signal.throwIfAborted();
@@ -84,6 +86,7 @@ async function* fetchOnce(
       signal: watch.signal,
       cache: "no-store", // we keep a copy of our own
       credentials: "omit",
+      priority: "low", // where connections are few, what the app asks the server goes first
     });
     if (answer.status !== 200 && answer.status !== 206) throw new ServerRefusal();
 
@@ -96,6 +99,7 @@ async function* fetchOnce(
     }
   } finally {
     watch.end();
+    leavePlace();
   }
 }
 

@@ -7,6 +7,7 @@ import { Helpers } from "./helpers";
 import type { Chunk, ChunkJob } from "./make_chunk";
 import { sendBytes } from "./send_bytes";
 import { ServerRefusal } from "./server_refusal";
+import { takePlace } from "./take_place";
 import type { Transfer } from "./transfer";
 
 const MAX_REFUSALS_OF_CHUNK = 3;
@@ -88,10 +89,15 @@ async function sendChunk(
   };
   const send = async (signal: AbortSignal) => {
     onSent(0);
-    // An address may be good for one attempt only.
-    const address = await calls.fileUploadUrlGet({ uploadId, chunkId, size, hash });
-    if (!address) throw new ServerRefusal("empty url");
-    await sendBytes(address, content, signal, onSent);
+    const leavePlace = await takePlace(size, signal);
+    try {
+      // An address may be good for one attempt only.
+      const address = await calls.fileUploadUrlGet({ uploadId, chunkId, size, hash });
+      if (!address) throw new ServerRefusal("empty url");
+      await sendBytes(address, content, signal, onSent);
+    } finally {
+      leavePlace();
+    }
     onSent(size);
   };
   await patiently(transfer, send, MAX_REFUSALS_OF_CHUNK);
