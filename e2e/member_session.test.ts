@@ -77,6 +77,20 @@ test("a setting shows at once, and goes back when the server refuses it", async 
   expect(await toggled()).toEqual([false, true, false]);
 });
 
+test("an answer about my account that was overtaken changes nothing", async ({ server, ann }) => {
+  await begin(ann);
+  server.interfere("userProfileGet", { answerDelayMs: 1000, times: 1 });
+  const email = await ann.lab(async ({ actions, member, store }) => {
+    store.emit(new actions.UserProfileLoadAction());
+    await new Promise((done) => setTimeout(done, 200));
+    await store.perform(new actions.LoginAddressUpdateAction({ by: "email" }));
+    await member.until(({ profile }) => profile.userSecret?.userLoginEmail === "");
+    await new Promise((done) => setTimeout(done, 1200));
+    return store.currentState().profile.userSecret?.userLoginEmail;
+  });
+  expect(email).toBe("");
+});
+
 test("120 ids go in three calls, and one asked for twice goes once", async ({ server, ann }) => {
   await begin(ann);
   const before = server.asked("chatGet").length;

@@ -45,10 +45,18 @@ export function userReducersRegister() {
   );
 }
 
+let loads = 0;
+let latestApplied = 0;
+
 async function profileLoad(): Promise<dto.UserProfileGetResp | undefined> {
+  const load = ++loads;
   const profile = await api.userProfileGet({});
   if (!profile) return undefined;
-  updateState((state) => profileApply(state, profile));
+  // An answer that was overtaken would bring back what I have changed since.
+  if (load > latestApplied) {
+    latestApplied = load;
+    updateState((state) => profileApply(state, profile));
+  }
   entityCache.putUsers([profile.user]);
   return profile;
 }
