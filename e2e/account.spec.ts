@@ -62,6 +62,8 @@ test("an authenticator is asked for as long as two-step verification is on", asy
 
   await button(ann, "退出登录").click();
   await button(ann, "确定").click();
+  // Her switch must not look off while her phone doesn't know yet.
+  server.interfere("userProfileGet", { answerDelayMs: 3000, times: 1 });
   await ann.login({ password: "another1" });
   await prove();
   await expect(pageOf(ann, "/home")).toBeVisible();

@@ -21,12 +21,13 @@ export function TwoFactorAuthSettingPage() {
   const { t } = useTranslation(
     "pages.home.profile.profile_setting.security_setting.two_factor_auth",
   );
+  // Nothing until the server has told.
   const enabled = useStoreSelector(({ profile }) => {
-    const { otp, email, phone } = profile.userSecret?.userTwoFactorAuth ?? {};
-    const hasOtp = otp?.enableOtp ?? false;
-    return { any: hasOtp || email?.enableEmail || phone?.enablePhone || false, otp: hasOtp };
+    if (!profile.userSecret) return undefined;
+    const { otp, email, phone } = profile.userSecret.userTwoFactorAuth;
+    const any = otp.enableOtp || email.enableEmail || phone.enablePhone;
+    return { any, otp: otp.enableOtp };
   });
-
   const [busy, setBusy] = useState(false);
 
   const ask = async (question: { title: string; content: string }, change: Change) => {
@@ -86,7 +87,7 @@ export function TwoFactorAuthSettingPage() {
             "启用后，密码登录或进行敏感操作时会进行二次验证",
           )}
           isOn={enabled?.any ?? false}
-          disabled={busy}
+          disabled={busy || !enabled}
           onChanged={toggle}
         />
       </CellGroup>
@@ -97,9 +98,10 @@ export function TwoFactorAuthSettingPage() {
           title={
             <span className={styles.title}>
               {t("otp.title", "动态口令 OTP")}
-              {enabled?.otp ? (
+              {enabled?.otp === true && (
                 <TagBadge text={t("common.enabled", "已启用")} color="green" />
-              ) : (
+              )}
+              {enabled?.otp === false && (
                 <TagBadge text={t("common.disabled", "已关闭")} color="gray" />
               )}
             </span>
