@@ -185,7 +185,7 @@ test("who has forgotten the password gets back in alone", async ({ ann, server }
   await button(ann, /^电子邮件验证码/).click();
   await button(ann, "点击发送验证码").click();
   await expect(button(ann, "60秒后重新发送")).toBeDisabled();
-  await button(ann, "返回").click();
+  await page.goBack();
   await button(ann, "返回").click();
   await page.getByPlaceholder("请输入用户名/邮箱/手机号").fill("zhangsan");
   await button(ann, "下一步").click();
