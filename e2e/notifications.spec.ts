@@ -13,7 +13,12 @@ interface Shown {
 async function notificationsOf({ context, page }: Phone) {
   await context.addInitScript(() => {
     const shown: Shown[] = [];
-    Object.defineProperty(Notification, "permission", { value: "granted" });
+    let permission: NotificationPermission = "default";
+    Object.defineProperty(Notification, "permission", { get: () => permission });
+    Notification.requestPermission = async () => {
+      permission = "granted";
+      return permission;
+    };
     Object.assign(ServiceWorkerRegistration.prototype, {
       async showNotification(title: string, options: Shown["options"]) {
         const before = shown.findIndex(({ options: { tag } }) => tag === options.tag);

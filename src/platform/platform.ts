@@ -86,7 +86,8 @@ export interface SharedContent {
   readonly files: readonly File[];
 }
 
-export type DevicePermission = "camera" | "microphone";
+export type DevicePermission = "camera" | "microphone" | "notifications";
+
 /** It goes on until one of the two ends it, which also frees the microphone. */
 export interface VoiceRecording {
   /** How loud it is now, in decibels below the loudest. */

@@ -3,7 +3,6 @@
  * all that keeps the app from working well with this server.
  */
 import type { ComponentType } from "react";
-import { openUrl } from "~/actions/open_url";
 import { logout } from "~/actions/session/logout";
 import { clientVersion } from "~/api";
 import { changeLoginInfo, type LoginInfo, loadLoginInfo } from "~/api/login_info";
@@ -12,7 +11,7 @@ import { translator } from "~/base/text";
 import { formatTimestamp } from "~/base/time_format";
 import { showErrorToast } from "~/base/toast";
 import { legalVersion } from "~/base/website";
-import { type Delivery, platform } from "~/platform";
+import { platform } from "~/platform";
 import { isSessionRunning } from "~/store/entries/lookup";
 import { getSettings } from "~/store/me/settings";
 import type { VamuxContext } from "~/store/records";
@@ -48,15 +47,6 @@ export function sessionWatch(): void {
     void legalReconsent();
     return warnEvery(HOUR_MS, clockWarning);
   });
-  storeEffect(isSessionRunning, (isRunning) =>
-    isRunning ? platform.listenToDeliveries(deliveryTake) : undefined,
-  );
-}
-
-async function deliveryTake(delivery: Delivery): Promise<void> {
-  if (delivery.kind === "tap") return openUrl(delivery.link);
-  const { sharedContentTake } = await import("./shared_content");
-  await sharedContentTake(delivery);
 }
 
 /** Why the session can't go on; `undefined` while it can. */

@@ -2,6 +2,10 @@ import type { Platform } from "~/platform/platform";
 
 export const browserPermissions: Pick<Platform, "permissionState" | "permissionRequest"> = {
   async permissionState(permission) {
+    if (permission === "notifications") {
+      const { permission: state = "denied" } = window.Notification ?? {}; // some browsers have none
+      return state === "default" ? "prompt" : state;
+    }
     try {
       return (await navigator.permissions.query({ name: permission })).state;
     } catch {
@@ -10,6 +14,11 @@ export const browserPermissions: Pick<Platform, "permissionState" | "permissionR
   },
 
   async permissionRequest(permissions) {
+    if (permissions.includes("notifications")) {
+      const others = permissions.filter((each) => each !== "notifications");
+      const isGranted = (await Notification.requestPermission()) === "granted";
+      return isGranted && (others.length === 0 || browserPermissions.permissionRequest(others));
+    }
     try {
       const stream = await navigator.mediaDevices.getUserMedia({
         video: permissions.includes("camera"),
