@@ -16,6 +16,7 @@ export * from "~/actions/messages/msg_read_users";
 export * from "~/actions/messages/msg_send";
 export * from "~/actions/messages/sticker";
 export * from "~/actions/messages/sticker_create";
+export * from "~/actions/open_url";
 export * from "~/actions/records";
 export * from "~/actions/session/client_init";
 export * from "~/actions/session/login";

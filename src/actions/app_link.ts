@@ -1,25 +1,113 @@
-/** The app's own links: `lumora://client/v1/chat/open/ID?orgCode=CODE`. */
+/** Links that lead into the app, in messages, notifications and codes. */
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { loginConfirmOpen } from "~/actions/session/login_confirm";
+import { throwingApiClient as api } from "~/api";
+import { nav } from "~/base/nav";
+import * as dto from "~/dto";
+import { platform } from "~/platform";
 import { getOrg } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import { currentState, emit } from "~/store/store";
 
-/** Opens a chat of this organisation. */
+const POST_TIMEOUT_MS = 15_000;
+
+/** Called once it is known where the link leads, and before the app goes there. */
+type OnFound = () => void;
+
+/** Opens a chat, for members of this organisation. */
 export function chatLink(state: VamuxContext, chatId: string): string {
   const orgCode = orgCodeOf(state);
   const query = orgCode ? `?${new URLSearchParams({ orgCode })}` : "";
   return `lumora://client/v1/chat/open/${chatId}${query}`;
 }
 
-/** False when it leads nowhere in this app. */
-export function appLinkOpen(link: URL): boolean {
-  // Older web views find no host in an address of a scheme that they don't know.
+export const isAppLink = ({ protocol }: URL) => protocol === "lumora:";
+
+/** Follows a link of the app's own scheme. False when it leads nowhere. */
+export async function appLinkFollow(link: URL, onFound?: OnFound): Promise<boolean> {
+  // Older web views find no host in an address whose scheme they don't know.
   const { host, pathname, searchParams } = new URL(link.href.replace(link.protocol, "http:"));
-  const [, chatId] = /^\/v1\/chat\/open\/([^/]+)$/.exec(pathname) ?? [];
+  if (host !== "client") return false;
+  const argumentOf = (path: string) =>
+    pathname.startsWith(path) ? /^[^/]+$/.exec(pathname.slice(path.length))?.[0] : undefined;
+
+  const chatId = argumentOf("/v1/chat/open/");
   const orgCode = searchParams.get("orgCode");
-  if (host !== "client" || !chatId) return false;
-  if (orgCode && orgCode !== orgCodeOf(currentState())) return false;
-  emit(new GoToChatAction({ chatId: decodeURIComponent(chatId) }));
+  if (chatId && (!orgCode || orgCode === orgCodeOf(currentState()))) {
+    emit(new GoToChatAction({ chatId }));
+    return true;
+  }
+  const userSession = argumentOf("/v1/user/share-session/");
+  if (userSession) return sharedUserOpen(userSession, onFound);
+  const groupSession = argumentOf("/v1/chat/group/share-session/");
+  if (groupSession) return sharedGroupOpen(groupSession, onFound);
+  return false;
+}
+
+/** The server that I am signed in to knows what it stands for. */
+export function isServerLink({ origin, pathname }: URL): boolean {
+  const { backendUrl } = currentState().appInfo;
+  return backendUrl !== "" && origin === new URL(backendUrl).origin && pathname.startsWith("/app/");
+}
+
+/** Follows such a link. False when it is for a browser. */
+export async function serverLinkFollow(link: URL, onFound?: OnFound): Promise<boolean> {
+  const { code, data } = (await linkPost(link.href)) ?? {};
+  const session = data?.content?.session;
+  if (code !== 0 || typeof session !== "string" || !session) return false;
+  switch (data?.content_type) {
+    case "USER_LOGIN_QR_CODE_URL":
+      await api.userLoginQrCodeScan({ qrCodeSession: session });
+      onFound?.();
+      loginConfirmOpen(session, "QR_CODE_LOGIN_CONFIRM");
+      return true;
+    case "USER_SHARE_URL":
+      return sharedUserOpen(session, onFound);
+    case "GROUP_SHARE_URL":
+      return sharedGroupOpen(session, onFound);
+    default:
+      return false;
+  }
+}
+
+interface ServerLinkAnswer {
+  readonly code?: unknown;
+  readonly data?: {
+    readonly content_type?: unknown;
+    readonly content?: { readonly session?: unknown };
+  };
+}
+
+/** Nothing when the server can't be asked: it may not let a browser read its answer. */
+async function linkPost(url: string): Promise<ServerLinkAnswer | undefined> {
+  try {
+    if (!platform.post) {
+      const signal = AbortSignal.timeout(POST_TIMEOUT_MS);
+      return await (await fetch(url, { method: "POST", signal })).json();
+    }
+    const request = { url, headers: {}, body: new Uint8Array(), timeoutMs: POST_TIMEOUT_MS };
+    return JSON.parse(new TextDecoder().decode(await platform.post(request)));
+  } catch {
+    return undefined;
+  }
+}
+
+async function sharedUserOpen(userShareSession: string, onFound?: OnFound): Promise<boolean> {
+  const { user } = await api.userGetByShareSession({ userShareSession });
+  onFound?.();
+  emit(new GoToChatAction({ userId: user.userId, moveToTop: true }));
+  return true;
+}
+
+/** Members find themselves in the chat, others are asked whether they want to join. */
+async function sharedGroupOpen(groupJoinSession: string, onFound?: OnFound): Promise<boolean> {
+  const { chat } = await api.groupGetByJoinSession({ groupJoinSession });
+  onFound?.();
+  if (dto.isSet(chat, "chatUserBase")) {
+    emit(new GoToChatAction({ chatId: chat.chatId, moveToTop: true }));
+  } else {
+    nav.push("/home/message/qrCodeJoinGroupConfirm", { groupJoinSession, chat });
+  }
   return true;
 }
 

@@ -1,29 +1,25 @@
+import { linkAddress } from "~/base/link_address";
+import { logInfo } from "~/base/log";
 import { translate } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { platform } from "~/platform";
-import { appLinkOpen } from "./app_link";
+import { appLinkFollow, isAppLink, isServerLink, serverLinkFollow } from "./app_link";
 
-/** Opens a link outside of the app, whatever its source. */
-export function openUrl(link: string): void {
+/** Opens a link, whatever its source: in the app where it leads there, or else beside it. */
+export function openUrl(link: string, onFound?: () => void): void {
+  // Whatever the server refuses ends there.
+  follow(link, onFound).catch((error) => logInfo(`a link leads nowhere: ${error}`));
+}
+
+async function follow(link: string, onFound?: () => void): Promise<void> {
   const address = linkAddress(link);
-  const isOurs = address?.startsWith("lumora:");
-  if (address && !isOurs) platform.openInBrowser(address);
-  // The system would only bring one of ours back.
-  else if (!address || !appLinkOpen(new URL(address))) {
+  const url = address ? new URL(address) : undefined;
+  if (!url || isAppLink(url)) {
+    // The system would only bring one of ours back.
+    if (url && (await appLinkFollow(url, onFound))) return;
     showErrorToast(translate("common.launch_url_error", "打开网址失败"));
+    return;
   }
+  if (isServerLink(url) && (await serverLinkFollow(url, onFound))) return;
+  platform.openInBrowser(url.href); // browsers want it right after the tap
 }
-
-/** They would act with the rights of this app, or read what lies on the device. */
-const refusedSchemes = /^(javascript|data|blob|file|content|intent):$/;
-
-/** The address that a link leads to, which people write without "http://" too. */
-export function linkAddress(link: string): string | undefined {
-  const written = parse(link);
-  // What stands before the colon of "a.io:80" is no scheme.
-  const hasScheme = written && !/\.|^localhost:/.test(written.protocol);
-  const url = hasScheme ? written : parse(`http://${link.trim()}`);
-  return url && !refusedSchemes.test(url.protocol) ? url.href : undefined;
-}
-
-const parse = (text: string) => (URL.canParse(text) ? new URL(text) : undefined);

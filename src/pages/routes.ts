@@ -1,3 +1,4 @@
+import type { Chat } from "~/dto";
 import { type PagesOf, page } from "~/widgets/navigator/route";
 import { SplashPage } from "./splash/SplashPage";
 
@@ -112,6 +113,7 @@ export const routes = {
 
 /** Pages that are opened already, and still have to be built. */
 interface PagesToCome {
+  "/home/message/qrCodeJoinGroupConfirm": { groupJoinSession: string; chat: Chat };
   "/userCard/info": { userId: string; chatId?: string };
 }
 

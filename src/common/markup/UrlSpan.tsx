@@ -1,5 +1,6 @@
 import type { MouseEvent } from "react";
-import { linkAddress, openUrl } from "~/actions/open_url";
+import { openUrl } from "~/actions/open_url";
+import { linkAddress } from "~/base/link_address";
 import styles from "./spans.module.css";
 
 interface UrlSpanProps {

@@ -1,4 +1,5 @@
-import { linkAddress, openUrl } from "~/actions/open_url";
+import { openUrl } from "~/actions/open_url";
+import { linkAddress } from "~/base/link_address";
 import { TextLines } from "~/common/TextLines";
 import { useLanguageTag } from "~/common/useTranslation";
 import type * as dto from "~/dto";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { linkAddress } from "./open_url";
+import { linkAddress } from "./link_address";
 
 test.each([
   ["a.io", "http://a.io/"],

@@ -1,0 +1,49 @@
+import { TestClient } from "../server/testing/client";
+import { begin } from "./member";
+import { expect, type Phone, test } from "./screenless";
+
+/** Opens a link and tells what shows then: a page, with the chat that is open, or a toast. */
+const follow = (phone: Phone, link: string) =>
+  phone.lab(async ({ actions, base, store }, link) => {
+    base.nav.replaceAll("/home");
+    base.hideToast();
+    actions.openUrl(link);
+    const shown = () => {
+      const { name = "" } = base.nav.topPage ?? {};
+      const { currentChatId } = store.currentState().uiMessagePage;
+      return base.currentToast()?.message ?? (name === "/chat" ? `/chat ${currentChatId}` : name);
+    };
+    while (shown() === "/home") await new Promise((resolve) => setTimeout(resolve, 10));
+    return shown();
+  }, link);
+
+test("links of the organisation lead into the app", async ({ server, ann, bob, cat }) => {
+  const her = server.as(ann.phoneNumber);
+  const cats = server.as(cat.phoneNumber);
+  const { chatId } = await her.groupCreate({ groupName: "午饭" });
+  const withBob = (await her.privateCreateOrGet({ userId: bob.userId })).chat.chatId;
+  const foreign = await cats.groupCreate({ groupName: "夜宵" });
+  const bobsCard = await server.as(bob.phoneNumber).userShareLinkGet({});
+  const group = await her.groupShareLinkGet({ chatId });
+  const foreignGroup = await cats.groupShareLinkGet({ chatId: foreign.chatId });
+  const desktop = await new TestClient(server.url).call("userLoginQrCodeCreate", {});
+  await begin(ann);
+  await ann.lab(({ member }) => member.until((state) => state.org.byId.size > 0));
+
+  const open = `lumora://client/v1/chat/open/${chatId}`;
+  const failed = "打开网址失败";
+  for (const [link, place] of [
+    [`${open}?orgCode=xinghe`, `/chat ${chatId}`],
+    [open, `/chat ${chatId}`],
+    [`${open}?orgCode=other`, failed],
+    [`${open}/`, failed],
+    [open.replace("client", "server"), failed],
+    [`lumora://client/v1/user/share-session/${bobsCard.userShareSession}`, `/chat ${withBob}`],
+    [server.url + bobsCard.userShareLinkQr, `/chat ${withBob}`],
+    [server.url + group.groupShareLink, `/chat ${chatId}`],
+    [server.url + foreignGroup.groupShareLink, "/home/message/qrCodeJoinGroupConfirm"],
+    [server.url + desktop.qrCodeUrl, "/login/confirm"],
+  ] as const) {
+    expect(await follow(ann, link), link).toBe(place);
+  }
+});
