@@ -12,6 +12,7 @@ interface Shown {
 /** The browser of the tests has no place for notifications. This stands for it and nothing else. */
 async function notificationsOf({ context, page }: Phone) {
   await context.addInitScript(() => {
+    if (!isSecureContext) return; // a blank page
     const shown: Shown[] = [];
     let permission: NotificationPermission = "default";
     Object.defineProperty(Notification, "permission", { get: () => permission });
@@ -76,4 +77,10 @@ test("in the background the device tells who has written where, and a tap leads 
   await expect(ann.page.getByRole("heading", { name: "李四" })).toBeVisible();
   await ann.setVisibility("visible");
   await expect.poll(texts).toEqual([]);
+
+  // Others stay when the app is closed.
+  await ann.page.goto("about:blank");
+  if (fromBob) await notifications.tap(fromBob);
+  await ann.page.goto("/");
+  await expect(ann.page.getByRole("heading", { name: "李四" })).toBeVisible();
 });

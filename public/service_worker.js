@@ -3,7 +3,7 @@
  * It keeps no copy of the app itself, which would outlive an update.
  */
 
-/** @import { Delivery } from "~/platform/platform" */
+/** @import { KeptDelivery } from "~/platform/browser/deliveries" */
 
 const worker = /** @type {ServiceWorkerGlobalScope} */ (/** @type {unknown} */ (self));
 
@@ -25,12 +25,9 @@ worker.addEventListener("fetch", (event) => {
 /** @param {Request} request */
 async function shareTake(request) {
   try {
-    const form = await request.formData();
-    const text = [form.get("text"), form.get("url")].filter(Boolean).join("\n");
-    const files = form.getAll("files").filter((file) => typeof file !== "string");
-    await keep({ kind: "share", text, files });
+    await keep({ kind: "share", form: await request.blob() });
   } catch {
-    await keep({ kind: "share", text: "", files: [] }); // too large for the device; the app says so
+    await keep({ kind: "share", form: new Blob() }); // too large for the device; the app says so
   }
   return Response.redirect("./", 303);
 }
@@ -66,7 +63,7 @@ async function keptGive(page) {
 
 /**
  * Any website can send something too, so only the latest of each kind has a place.
- * @param {Delivery} delivery
+ * @param {KeptDelivery} delivery
  */
 async function keep(delivery) {
   await inKept((deliveries) => deliveries.put(delivery, delivery.kind));

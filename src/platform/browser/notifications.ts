@@ -11,7 +11,7 @@ export const browserNotifications: Pick<Platform, "notificationShow" | "notifica
   },
 
   async notificationsClear() {
-    const registration = await navigator.serviceWorker.getRegistration();
+    const registration = await navigator.serviceWorker?.getRegistration();
     for (const notification of (await registration?.getNotifications()) ?? []) notification.close();
   },
 };
