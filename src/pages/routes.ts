@@ -105,6 +105,14 @@ export const routes = {
   "/common/text_edit": page(
     async () => (await import("~/widgets/lm_text_edit_page/LmTextEditPage")).LmTextEditPage,
   ),
+  "/media/camera": page(
+    async () => (await import("~/widgets/camera/CameraCapturePage")).CameraCapturePage,
+    "rise",
+  ),
+  "/media/confirm": page(
+    async () => (await import("~/widgets/photo_confirm/PhotoConfirmPage")).PhotoConfirmPage,
+    "fade",
+  ),
   "/media/gallery": page(
     async () => (await import("./media_gallery/LmMediaGallery")).LmMediaGallery,
     "fade",

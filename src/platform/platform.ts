@@ -1,5 +1,6 @@
 import type { Bytes } from "~/base/bytes";
 import type { NavStack } from "~/base/nav";
+import type { Cameras } from "./camera";
 import type { PhotoLibrary } from "./photo_library";
 
 /**
@@ -9,6 +10,7 @@ import type { PhotoLibrary } from "./photo_library";
 export interface Platform {
   readonly preferences: Preferences;
   readonly photoLibrary: PhotoLibrary;
+  readonly cameras: Cameras;
   /** Posts past the browser and its rules for foreign servers; missing where there is no such way. */
   readonly post?: (request: PostRequest) => Promise<Bytes>;
   describeDevice(): Promise<DeviceDescription>;

@@ -1,6 +1,7 @@
 import type { Platform } from "~/platform/platform";
 import { browserApp } from "./app";
 import { backKeyConnect } from "./back_key";
+import { browserCameras } from "./cameras";
 import { listenToDeliveries } from "./deliveries";
 import { describeDevice } from "./device";
 import { browserFiles } from "./files";
@@ -18,6 +19,7 @@ export const browserPlatform: Platform = {
   ...browserNotifications,
   preferences: browserPreferences,
   photoLibrary: browserPhotoLibrary,
+  cameras: browserCameras,
   describeDevice,
   listenToDeliveries,
   backKeyConnect,

@@ -37,14 +37,6 @@ export class UiEditingMsg extends record("UiEditingMsg", {
   mentionUserId: optional<string>(),
 }) {}
 
-/** The device's latest photo, offered for sending. */
-export class UiRecommendedPhoto extends record("UiRecommendedPhoto", {
-  path: "",
-  createDateTime: optional<Date>(),
-  thumbnailData: new Uint8Array(),
-  visible: false,
-}) {}
-
 export class VamuxContextUiMessagePageSidebar extends record("VamuxContextUiMessagePageSidebar", {
   content: UiChatSidebarContent.None,
   previousContent: UiChatSidebarContent.None,
@@ -116,5 +108,4 @@ export class VamuxContextUiMessagePage extends record("VamuxContextUiMessagePage
   sidebar: new VamuxContextUiMessagePageSidebar(),
   unreadBadgeUp: new VamuxContextUiMessagePageUnreadBadgeUp(),
   unreadBadgeDown: new VamuxContextUiMessagePageUnreadBadgeDown(),
-  recommendedPhoto: optional<UiRecommendedPhoto>(),
 }) {}

@@ -1,5 +1,6 @@
 import { Map as ImmutableMap, Set as ImmutableSet, List } from "immutable";
 import { expect, test } from "vitest";
+import { record } from "~/base/record";
 import * as dto from "~/dto";
 import {
   TypingTime,
@@ -10,13 +11,14 @@ import {
   UiMsg,
   UiMsgListItem,
   UiProfile,
-  UiRecommendedPhoto,
   VamuxContext,
   VamuxContextChat,
   VamuxContextUiMessagePage,
   VamuxContextUiMessagePageUnreadBadgeDown,
   VamuxContextUiMessagePageUnreadBadgeUp,
 } from "~/store/records";
+
+class Picture extends record("Picture", { bytes: new Uint8Array() }) {}
 
 const item = (msgId: string) => new UiMsgListItem({ msgId });
 const chats = (...ids: string[]) =>
@@ -68,8 +70,8 @@ test.each<[string, unknown, unknown, boolean]>([
   ["all 64 bits", base({ chatSeqId: 2n ** 63n }), base({ chatSeqId: 2n ** 63n + 1n }), false],
   [
     "bytes",
-    new UiRecommendedPhoto({ thumbnailData: Uint8Array.of(1) }),
-    new UiRecommendedPhoto({ thumbnailData: Uint8Array.of(1) }),
+    new Picture({ bytes: Uint8Array.of(1) }),
+    new Picture({ bytes: Uint8Array.of(1) }),
     true,
   ],
   ["two fresh roots", new VamuxContext(), new VamuxContext(), true],

@@ -21,6 +21,7 @@ import { scaledSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatFooterEmojiPanel } from "~/pages/chat/emoji_panel/ChatFooterEmojiPanel";
 import { ChatFooterMenuPanel } from "~/pages/chat/menu_panel/ChatFooterMenuPanel";
+import { RecommendedPhotoCard } from "~/pages/chat/menu_panel/RecommendedPhotoCard";
 import { ChatFooterAudioRecordPanel } from "~/pages/chat/voice_panel/ChatFooterAudioRecordPanel";
 import { emit } from "~/store/store";
 import { KeyboardPlace } from "~/widgets/keyboard_place/KeyboardPlace";
@@ -60,6 +61,7 @@ export function Composer({ chatId, onPanelOpen }: ComposerProps) {
   return (
     // biome-ignore lint/a11y/noStaticElementInteractions: it only keeps a tap from having an effect
     <div className={styles.composer} onMouseDown={keyboardKeep}>
+      {panel === "menu" && <RecommendedPhotoCard chatId={chatId} />}
       {/* biome-ignore lint/a11y: it only helps those who tap */}
       <div className={styles.row} onClick={takeTapBeside}>
         <PanelButton

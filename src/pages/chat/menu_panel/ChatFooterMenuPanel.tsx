@@ -1,12 +1,12 @@
 import { type UIEvent, useState } from "react";
 import { useFrameWidth } from "~/common/frame";
-import { iconImage, iconMenuCard, iconMenuFile } from "~/common/icons";
+import { iconImage, iconMenuCard, iconMenuFile, iconPhoneCamera } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import { PageDots } from "~/widgets/PageDots";
 import styles from "./ChatFooterMenuPanel.module.css";
 import { cardSend } from "./card_send";
-import { filesSend, mediaSend } from "./files_send";
+import { cameraSend, filesSend, mediaSend } from "./files_send";
 
 const CELL_WIDTH = 90;
 const ROWS = 2;
@@ -18,6 +18,7 @@ export function ChatFooterMenuPanel({ chatId }: { chatId: string }) {
   const columns = Math.max(1, Math.floor(useFrameWidth() / CELL_WIDTH));
   const entries = [
     { icon: iconImage, label: t("menu.photo", "相册"), onTap: mediaSend },
+    { icon: iconPhoneCamera, label: t("menu.camera", "拍摄"), onTap: cameraSend },
     { icon: iconMenuFile, label: t("menu.file", "文件"), onTap: filesSend },
     { icon: iconMenuCard, label: t("menu.card", "名片"), onTap: cardSend },
   ];

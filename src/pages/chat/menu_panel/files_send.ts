@@ -2,6 +2,7 @@ import { FileMsgSendAction, MediaMsgsSendAction } from "~/actions/media/media_ms
 import { canWrite, chatPageVm } from "~/pages/chat/chat_page_vm";
 import { platform } from "~/platform";
 import { currentState, emit } from "~/store/store";
+import { cameraCapture } from "~/widgets/camera/camera_capture";
 import { openSendFileConfirm } from "~/widgets/lm_message_confirm_dialog/SendFileConfirmDialog";
 import { pickMedia } from "~/widgets/media_picker/pick_media";
 
@@ -11,6 +12,12 @@ export async function mediaSend(chatId: string): Promise<void> {
   if (!picked) return;
   const files = picked.items.map(({ file }) => file);
   emit(new MediaMsgsSendAction({ chatId, files, needOrigin: picked.isOriginal }));
+}
+
+/** Takes a photo or a video for the chat. */
+export async function cameraSend(chatId: string): Promise<void> {
+  const captured = await cameraCapture({ withRecording: true });
+  if (captured) emit(new MediaMsgsSendAction({ chatId, files: [captured], needOrigin: true }));
 }
 
 /** Files of any kind. The member may have lost the right to write here while choosing them. */

@@ -1,0 +1,48 @@
+import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
+import { logInfo } from "~/base/log";
+import { type Camera, type CameraInfo, platform } from "~/platform";
+
+/** An open camera, as long as the view shows and the app is in view. At first it looks away from the user. */
+export function useCamera({ withSound }: { withSound: boolean }) {
+  const [cameras, setCameras] = useState<readonly CameraInfo[]>([]);
+  const [index, setIndex] = useState(0);
+  const [camera, setCamera] = useState<Camera>();
+  const [hasFailed, setFailed] = useState(false);
+  const isInForeground = useSyncExternalStore(
+    useCallback((listener) => platform.listenToForeground(listener), []),
+    platform.isInForeground,
+  );
+
+  useEffect(() => {
+    if (!isInForeground) return;
+    let isWanted = true;
+    let opened: Camera | undefined;
+    const open = async () => {
+      const found = await platform.cameras.list();
+      const camera = await platform.cameras.open(found[index], { withSound });
+      if (!isWanted) return camera.close();
+      opened = camera;
+      setCameras(found);
+      setCamera(camera);
+    };
+    open().catch((error) => {
+      logInfo(`no camera: ${error}`);
+      if (isWanted) setFailed(true);
+    });
+    return () => {
+      isWanted = false;
+      opened?.close();
+      setCamera(undefined);
+    };
+  }, [index, isInForeground, withSound]);
+
+  const next = (index + 1) % Math.max(1, cameras.length);
+  return {
+    camera,
+    hasFailed,
+    direction: cameras[index]?.direction ?? "back",
+    /** Where the button for the next one leads to. */
+    nextDirection: cameras.length > 1 ? cameras[next]?.direction : undefined,
+    nextOpen: () => setIndex(next),
+  };
+}
