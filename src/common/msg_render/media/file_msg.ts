@@ -29,7 +29,7 @@ export function fileMsgOf(msg: UiMsg, file: dto.File, download: UiDownloadItem |
     hasFailed,
     isSent,
     isSaved,
-    canDownload: isSent && !isSaved && !progress,
+    canDownload: isSent && !isSaved && !progress && file.uri !== "",
     progress,
     task: isSent ? download?.controller : upload?.uploadController,
   };
