@@ -1,3 +1,5 @@
+import type { Locator } from "@playwright/test";
+import { everywhere, paint } from "../server/demo/painter";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { openChat } from "./open_chat";
@@ -40,7 +42,7 @@ test("a group of stickers is put in order, renamed and deleted", async ({ server
   await openChat(ann, bob.name);
   await button("表情").tap();
   await page.getByRole("tab", { name: "小橘" }).tap();
-  await button("编辑").tap();
+  await button("去添加").tap();
 
   await choose("整理表情包分组");
   await sticker("晚安").tap();
@@ -93,4 +95,39 @@ test("a small picture that is cut out stays so as a sticker", async ({ server, a
   const images = server.asked("stickerCreate").map(({ stickerImage }) => stickerImage);
   expect(images.map(({ image }) => image.mime)).toEqual(["image/png", "image/jpeg"]);
   expect(images.map(({ imageWidth }) => imageWidth)).toEqual([1024n, 1024n]);
+});
+
+test("a picture of the device becomes a sticker, and one that is too big only if it may shrink", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = ann;
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  const picture = paint(64, [{ shape: everywhere, color: "#c02040" }]);
+  const choose = async (way: Locator, name: string, size = picture.length) => {
+    const asked = page.waitForEvent("filechooser");
+    await way.tap();
+    const buffer = Buffer.concat([picture, Buffer.alloc(size - picture.length)]);
+    await (await asked).setFiles({ name, mimeType: `image/${name.slice(-3)}`, buffer });
+    await button("确定").tap();
+  };
+  const more = page.getByText("建议允许访问");
+  const MB = 1024 * 1024;
+  await openChat(ann, bob.name);
+  await button("表情").tap();
+  await page.getByRole("tab", { name: "我的表情包" }).tap();
+  await button("去添加").tap();
+  await choose(button("添加表情包"), "small.png");
+  await expect(page.getByRole("heading", { name: "我的表情包 (4)" })).toBeVisible();
+
+  await button("添加表情包").tap();
+  await choose(more, "big.gif", 5 * MB + 1);
+  await expect(page.getByRole("alert")).toHaveText("图片体积过大");
+  await button("添加表情包").tap();
+  await choose(more, "big.png", 20 * MB + 1);
+  await page.getByRole("dialog").getByRole("button", { name: "确定" }).tap();
+  await expect(page.getByRole("heading", { name: "我的表情包 (5)" })).toBeVisible();
+  const sizes = server.asked("stickerCreate").map(({ stickerImage }) => stickerImage.image.size);
+  expect(sizes.every((size) => size < MB)).toBe(true);
 });

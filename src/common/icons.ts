@@ -74,6 +74,7 @@ export { default as iconNotificationClose } from "../../assets/icons/svg/icon_no
 export { default as iconPause } from "../../assets/icons/svg/icon_pause.svg?raw";
 export { default as iconPhoneCamera } from "../../assets/icons/svg/icon_phone_camera.svg?raw";
 export { default as iconPlayArrow } from "../../assets/icons/svg/icon_play_arrow.svg?raw";
+export { default as iconPlus } from "../../assets/icons/svg/icon_plus.svg?raw";
 export { default as iconPlusCircle } from "../../assets/icons/svg/icon_plus_circle.svg?raw";
 export { default as iconPopupMenuAddSticker } from "../../assets/icons/svg/icon_popup_menu_add_sticker.svg?raw";
 export { default as iconPopupMenuChoose } from "../../assets/icons/svg/icon_popup_menu_choose.svg?raw";

@@ -9,6 +9,8 @@ import type { PreparedImage, SizedImageFile } from "./prepared";
 
 const MAX_SIZE = 20 * 1024 * 1024;
 const MAX_GIF_SIZE = 5 * 1024 * 1024;
+const LARGE_SIZE = 1024;
+const THUMB_SIZE = 36;
 
 export interface CompressImageOptions {
   /** The untouched picture is sent as well. */
@@ -22,7 +24,7 @@ export interface CompressImageOptions {
 /** Makes a picture ready to be sent. Nothing when that can't be; when it is too big, a toast says so. */
 export async function imageCompress(
   file: File,
-  { needOrigin = false, largeSize = 1024, thumbSize = 36 }: CompressImageOptions = {},
+  { needOrigin = false, largeSize = LARGE_SIZE, thumbSize = THUMB_SIZE }: CompressImageOptions = {},
 ): Promise<PreparedImage | undefined> {
   if (isImageTooBig(file)) {
     showErrorToast(translate("common.file_too_large", "文件体积过大"));
@@ -53,12 +55,24 @@ export async function imageCompress(
   }
 }
 
+/** A copy that isn't too big. Nothing when the picture can't be read. */
+export async function imageShrink(file: File): Promise<File | undefined> {
+  try {
+    const job = { file, largeSize: LARGE_SIZE, thumbSize: THUMB_SIZE };
+    const { large } = await fileWorkerGet().compressImage(job);
+    return large && copyOf(file, large).file;
+  } catch (error) {
+    logInfo(`a picture can't be made smaller: ${error}`);
+    return undefined;
+  }
+}
+
 /** Then it can be sent, but not as a picture. */
 export function isImageTooBig(file: File): boolean {
   return file.size > (isGif(file) ? MAX_GIF_SIZE : MAX_SIZE);
 }
 
-function isGif({ type, name }: File): boolean {
+export function isGif({ type, name }: File): boolean {
   return fileExtension(type, name) === "gif";
 }
 

@@ -1,7 +1,13 @@
 /** Files up and down. The work is done by threads of its own, and so are the bytes. */
 export { type DownloadOptions, DownloadTask, fileDownloadStart } from "./download";
 export { type LocalFile, localFileGet, localFileUrl } from "./file_cache";
-export { type CompressImageOptions, imageCompress, isImageTooBig } from "./image_compress";
+export {
+  type CompressImageOptions,
+  imageCompress,
+  imageShrink,
+  isGif,
+  isImageTooBig,
+} from "./image_compress";
 export { keptCopiesRemove } from "./kept_copies";
 export { audioPrepare, videoPrepare } from "./player_prepare";
 export { ProgressData, type ProgressListener } from "./progress";

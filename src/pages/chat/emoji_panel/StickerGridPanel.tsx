@@ -1,12 +1,9 @@
 import { memo } from "react";
 import { nav } from "~/base/nav";
-import { iconStickerGroupArrange } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
-import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
+import { StickerAddButton } from "~/pages/chat/sticker/StickerAddButton";
 import { StickerGrid, StickerImage } from "~/pages/chat/sticker/StickerGrid";
-import { favoriteGroupId } from "~/store/messages/sticker";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import styles from "./StickerGridPanel.module.css";
 
@@ -20,33 +17,16 @@ export const StickerGridPanel = memo(function StickerGridPanel(props: StickerGri
   const { group, onSticker } = props;
   const { stickerGroupId, stickerIdList } = group;
   const { t } = useTranslation("pages.chat.widgets.chat_footer.chat_footer_emoji_panel");
-  const edit = {
-    label: t("edit", "编辑"),
+  const add = {
+    label: t("add_sticker", "去添加"),
     onTap: () => nav.push("/chat/sticker/edit", { stickerGroupId }),
   };
   if (stickerIdList.length === 0) {
-    return (
-      <EmptyHint
-        text={t("sticker_list_empty", "暂无表情包")}
-        button={stickerGroupId === favoriteGroupId ? undefined : edit}
-      />
-    );
+    return <EmptyHint text={t("sticker_list_empty", "暂无表情包")} button={add} />;
   }
   return (
     <div className={styles.grid}>
-      <StickerGrid
-        stickerIds={stickerIdList}
-        first={
-          <button
-            type="button"
-            className={styles.edit}
-            aria-label={edit.label}
-            onClick={edit.onTap}
-          >
-            <LmIcon icon={iconStickerGroupArrange} size={scaledFontSize(24)} />
-          </button>
-        }
-      >
+      <StickerGrid stickerIds={stickerIdList} first={<StickerAddButton {...add} />}>
         {(stickerId) => (
           <button type="button" className={styles.sticker} onClick={() => onSticker(stickerId)}>
             <StickerImage stickerId={stickerId} />

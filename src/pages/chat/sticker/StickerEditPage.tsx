@@ -16,16 +16,20 @@ import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 import { SelectionBar } from "~/widgets/SelectionBar";
+import { StickerAddButton } from "./StickerAddButton";
 import styles from "./StickerEditPage.module.css";
 import { StickerGrid } from "./StickerGrid";
 import { StickerGroupTitle } from "./StickerGroupTitle";
 import { StickerTile } from "./StickerTile";
+import { stickerAdd } from "./sticker_add";
 import {
   stickerGroupDelete,
   stickerGroupName,
   stickersMoveToFront,
   stickersRemove,
 } from "./sticker_group_changes";
+
+const MOST_STICKERS = 500;
 
 /** One of my groups of stickers, where they are put in order. */
 export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) {
@@ -78,6 +82,10 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
         entries.filter((each) => each !== false),
       ),
   };
+  const add = {
+    label: t("add_sticker", "添加表情包"),
+    onTap: () => void stickerAdd(stickerGroupId),
+  };
   const save = { label: t("common.save", "保存"), onTap: () => choose(undefined) };
 
   return (
@@ -87,10 +95,13 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
       actions={[chosen ? save : menu]}
     >
       {count === 0 ? (
-        <EmptyHint text={t("empty_sticker_list", "您未添加任何表情包")} />
+        <EmptyHint text={t("empty_sticker_list", "您未添加任何表情包")} button={add} />
       ) : (
         <div className={styles.grid}>
-          <StickerGrid stickerIds={stickerIdList}>
+          <StickerGrid
+            stickerIds={stickerIdList}
+            first={count < MOST_STICKERS ? <StickerAddButton {...add} /> : undefined}
+          >
             {(id) => (
               <StickerTile
                 stickerId={id}
