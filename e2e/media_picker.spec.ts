@@ -1,7 +1,9 @@
 import type { Page } from "@playwright/test";
+import type { LocalServer } from "../server";
 import { everywhere, paint } from "../server/demo/painter";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
+import { swipe } from "./swipe";
 
 const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
@@ -12,6 +14,19 @@ const pictures = Array.from({ length: 200 }, (_, index) => ({
   buffer: paint(100 + index, [{ shape: everywhere, color: "#c02040" }]),
 }));
 
+async function choose(page: Page, files: typeof pictures): Promise<void> {
+  await button(page, "更多").tap();
+  const asked = page.waitForEvent("filechooser");
+  await button(page, "相册").tap();
+  await (await asked).setFiles(files);
+}
+
+/** Those of the pictures that were sent. */
+const sentWidths = (server: LocalServer) =>
+  server.asked("msgSend").map(({ msgContent: { body } }) => {
+    return body.case === "image" ? Number(body.value.image.imageWidth) : 0;
+  });
+
 test("of 200 pictures nine arrive in the order in which they were selected", async ({
   server,
   ann,
@@ -19,11 +34,7 @@ test("of 200 pictures nine arrive in the order in which they were selected", asy
 }) => {
   const { page } = ann;
   await openChat(ann, bob.name);
-  await button(page, "更多").tap();
-  const asked = page.waitForEvent("filechooser");
-  await button(page, "相册").tap();
-  await (await asked).setFiles(pictures);
-
+  await choose(page, pictures);
   const rows = page.locator("[data-page='/media/picker']").getByRole("listitem");
   await expect(rows.first()).toHaveAttribute("aria-setsize", "20");
   const picture = (index: number) => page.getByRole("checkbox", { name: `${index}.png` });
@@ -33,10 +44,25 @@ test("of 200 pictures nine arrive in the order in which they were selected", asy
   await rows.last().scrollIntoViewIfNeeded();
   await expect(rows.first(), "more has come before its end").toHaveAttribute("aria-setsize", "40");
   await button(page, "确定 (9)").tap();
+  await expect.poll(() => sentWidths(server)).toEqual(wanted.map((index) => 100 + index));
+});
 
-  const sentWidths = () =>
-    server.asked("msgSend").map(({ msgContent: { body } }) => {
-      return body.case === "image" ? Number(body.value.image.imageWidth) : 0;
-    });
-  await expect.poll(sentWidths).toEqual(wanted.map((index) => 100 + index));
+test("what was just chosen is selected, and can be looked at before it goes", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = ann;
+  await openChat(ann, bob.name);
+  await choose(page, pictures.slice(0, 3));
+  await expect(button(page, "确定 (3)")).toBeEnabled();
+  await button(page, "预览").last().tap();
+
+  const preview = page.locator("[data-page='/media/picker/preview']:not([data-moving])");
+  await preview.getByRole("checkbox", { name: "0.png" }).tap();
+  await swipe(page, [350, 400], [50, 400]);
+  await preview.getByRole("checkbox", { name: "1.png" }).tap();
+  await preview.getByRole("checkbox", { name: "1.png" }).tap();
+  await preview.getByRole("button", { name: "确定 (2)" }).tap();
+  await expect.poll(() => sentWidths(server)).toEqual([102, 101]);
 });

@@ -87,6 +87,10 @@ export const routes = {
     async () => (await import("~/widgets/media_picker/MediaPickerPage")).MediaPickerPage,
     "rise",
   ),
+  "/media/picker/preview": page(
+    async () => (await import("~/widgets/media_picker/MediaPreviewPage")).MediaPreviewPage,
+    "fade",
+  ),
   "/common/chat_selector": page(
     async () => (await import("~/widgets/lm_chat_selector/ChatSelectorPage")).ChatSelectorPage,
     "rise",

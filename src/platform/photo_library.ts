@@ -44,8 +44,11 @@ export interface Album {
 }
 
 export interface AssetPreview {
-  /** Of a small square picture; absent when none can be made. */
+  /** Of a small copy; absent when none can be made. */
   readonly url?: string;
+  /** Of the copy, which has the asset's proportions. */
+  readonly width?: number;
+  readonly height?: number;
   /** How long a clip is. */
   readonly seconds?: number;
 }

@@ -3,7 +3,7 @@ import { logInfo } from "~/base/log";
 import type { Asset, AssetPreview } from "~/platform/photo_library";
 import type { PreviewAnswer, PreviewOrder } from "~/platform/worker/picture_preview";
 
-/** As wide as a preview shows at most, in pixels of the page. */
+/** As wide as a preview shows among others, in pixels of the page. */
 const WIDTH = 160;
 const threadLimit = Math.min(4, Math.max(1, navigator.hardwareConcurrency - 1));
 
@@ -69,11 +69,11 @@ async function previewOf({ asset, file }: Wish, thread: Worker): Promise<AssetPr
   try {
     switch (asset.kind) {
       case "image":
-        return { url: await copied(file, thread) };
+        return await copied(file, thread);
       case "video":
         return await clipRead("video", file, async (player) => {
           const frame = await createImageBitmap(player);
-          return { url: await copied(frame, thread), seconds: player.duration };
+          return { ...(await copied(frame, thread)), seconds: player.duration };
         });
       case "audio":
         return await clipRead("audio", file, ({ duration: seconds }) => ({ seconds }));
@@ -86,8 +86,7 @@ async function previewOf({ asset, file }: Wish, thread: Worker): Promise<AssetPr
   }
 }
 
-/** The address of a small square copy. */
-async function copied(picture: PreviewOrder["picture"], thread: Worker): Promise<string> {
+async function copied(picture: PreviewOrder["picture"], thread: Worker): Promise<AssetPreview> {
   const copy = await new Promise<PreviewAnswer>((resolve, fail) => {
     thread.onmessage = ({ data }: MessageEvent<PreviewAnswer>) => resolve(data);
     thread.onerror = ({ message }) => fail(message);
@@ -95,5 +94,6 @@ async function copied(picture: PreviewOrder["picture"], thread: Worker): Promise
     thread.postMessage(order, picture instanceof ImageBitmap ? [picture] : []);
   });
   if (typeof copy === "string") throw copy;
-  return URL.createObjectURL(copy);
+  const { blob, width, height } = copy;
+  return { url: URL.createObjectURL(blob), width, height };
 }

@@ -2,35 +2,47 @@
 
 export interface PreviewOrder {
   readonly picture: File | ImageBitmap;
-  /** Of the square, in pixels of the device. */
+  /** Of the shorter side, in pixels of the device. */
   readonly size: number;
 }
 
+export interface PicturePreview {
+  readonly blob: Blob;
+  readonly width: number;
+  readonly height: number;
+}
+
 /** The copy, or else why there is none. */
-export type PreviewAnswer = Blob | string;
+export type PreviewAnswer = PicturePreview | string;
+
+/** Of the longer side. Panoramas become thinner than asked for. */
+const MOST_SIZES = 4;
 
 addEventListener("message", async ({ data }: MessageEvent<PreviewOrder>) => {
   const answer: PreviewAnswer = await previewOf(data).catch(String);
   postMessage(answer);
 });
 
-async function previewOf({ picture, size }: PreviewOrder): Promise<Blob> {
+async function previewOf({ picture, size }: PreviewOrder): Promise<PicturePreview> {
   const source = picture instanceof File ? await decoded(picture, size) : picture;
-  const canvas = new OffscreenCanvas(size, size);
-  const context = canvas.getContext("2d");
-  if (!context) throw new Error("there is nothing to draw with");
-  context.fillStyle = "white"; // JPEG makes black of what is transparent
-  context.fillRect(0, 0, size, size);
-
-  const [width, height] =
+  const [fullWidth, fullHeight] =
     source instanceof ImageBitmap
       ? [source.width, source.height]
       : [source.displayWidth, source.displayHeight];
-  const scale = size / Math.min(width, height);
-  context.translate((size - width * scale) / 2, (size - height * scale) / 2);
-  context.drawImage(source, 0, 0, width * scale, height * scale);
+  const scale = Math.min(
+    size / Math.min(fullWidth, fullHeight),
+    (MOST_SIZES * size) / Math.max(fullWidth, fullHeight),
+  );
+  const width = Math.ceil(fullWidth * scale);
+  const height = Math.ceil(fullHeight * scale);
+  const canvas = new OffscreenCanvas(width, height);
+  const context = canvas.getContext("2d");
+  if (!context) throw new Error("there is nothing to draw with");
+  context.fillStyle = "white"; // JPEG makes black of what is transparent
+  context.fillRect(0, 0, width, height);
+  context.drawImage(source, 0, 0, width, height);
   source.close();
-  return canvas.convertToBlob({ type: "image/jpeg", quality: 0.85 });
+  return { blob: await canvas.convertToBlob({ type: "image/jpeg", quality: 0.85 }), width, height };
 }
 
 async function decoded(file: File, size: number): Promise<VideoFrame | ImageBitmap> {

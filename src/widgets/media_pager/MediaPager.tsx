@@ -83,7 +83,7 @@ function viewerIn(
 ): PhotoSwipe {
   const tapped = (_: unknown, event: PointerEvent) => tap(event);
   const viewer = new PhotoSwipe({
-    dataSource: pages.map(({ width, height }) => ({ width, height })),
+    dataSource: [...pages], // their sizes are read when they come close
     index,
     appendToEl: place,
     getViewportSizeFn: () => ({ x: place.clientWidth, y: place.clientHeight }),

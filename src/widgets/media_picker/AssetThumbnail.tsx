@@ -1,6 +1,6 @@
 import { useState } from "react";
 import { durationMinSecFormat } from "~/base/time_format";
-import { iconMsgVideoCamera } from "~/common/icons";
+import { iconAudioMessage, iconMsgVideoCamera } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import type { Asset } from "~/platform";
@@ -13,14 +13,16 @@ export function AssetThumbnail({ asset }: { asset: Asset }) {
   const preview = useAssetPreview(asset);
   const [wasHere] = useState(preview !== undefined);
   const { url, seconds } = preview ?? {};
+  const isAudio = asset.kind === "audio";
+  const failure = preview && !url && t("load_failed", "加载失败");
   return (
     <span className={styles.thumbnail}>
       {url && <img src={url} alt="" className={wasHere ? styles.picture : styles.newPicture} />}
-      {preview && !url && <span className={styles.failure}>{t("load_failed", "加载失败")}</span>}
+      <span className={styles.text}>{isAudio ? asset.title : failure}</span>
       {asset.isGif && <span className={styles.badge}>{t("gif_indicator", "GIF")}</span>}
-      {asset.kind === "video" && (
+      {(isAudio || asset.kind === "video") && (
         <span className={styles.badge}>
-          <LmIcon icon={iconMsgVideoCamera} size={16} />
+          <LmIcon icon={isAudio ? iconAudioMessage : iconMsgVideoCamera} size={16} />
           {seconds !== undefined && durationMinSecFormat(seconds)}
         </span>
       )}

@@ -1,14 +1,20 @@
 import { memo, useMemo, useSyncExternalStore } from "react";
-import { iconCheck } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
+import { useTranslation } from "~/common/useTranslation";
 import type { Asset } from "~/platform";
 import { TileGrid } from "~/widgets/TileGrid";
 import { AssetThumbnail } from "./AssetThumbnail";
 import styles from "./MediaAssetGrid.module.css";
 import { useMediaPickerController } from "./media_picker_controller";
+import { SelectIndicator } from "./SelectIndicator";
+
+interface MediaAssetGridProps {
+  readonly assets: readonly Asset[];
+  /** Stays the same function. */
+  readonly onPreview: (asset: Asset) => void;
+}
 
 /** The open album, newest first, as far as it has come. */
-export function MediaAssetGrid({ assets }: { assets: readonly Asset[] }) {
+export function MediaAssetGrid({ assets, onPreview }: MediaAssetGridProps) {
   const controller = useMediaPickerController();
   const [groups, byId] = useMemo(
     () => [
@@ -21,35 +27,42 @@ export function MediaAssetGrid({ assets }: { assets: readonly Asset[] }) {
     <TileGrid groups={groups} columns={4} gap={2} onEndNear={controller.assets.loadMore}>
       {(id) => {
         const asset = byId.get(id);
-        return asset && <AssetGridItem asset={asset} />;
+        return asset && <AssetGridItem asset={asset} onPreview={onPreview} />;
       }}
     </TileGrid>
   );
 }
 
-const AssetGridItem = memo(function AssetGridItem({ asset }: { asset: Asset }) {
+interface AssetGridItemProps {
+  readonly asset: Asset;
+  readonly onPreview: (asset: Asset) => void;
+}
+
+const AssetGridItem = memo(function AssetGridItem({ asset, onPreview }: AssetGridItemProps) {
+  const { t } = useTranslation("widgets.lm_media_picker");
   const controller = useMediaPickerController();
   const place = useSyncExternalStore(controller.listen, () => controller.placeOf(asset));
   const isFull = useSyncExternalStore(controller.listen, () => controller.isFull);
   const isSelected = place > 0;
+  const isBarred = isFull && !isSelected;
   return (
-    <div className={styles.item} data-selected={isSelected || undefined}>
-      <AssetThumbnail asset={asset} />
-      {isSelected && controller.maxCount > 1 && <span className={styles.place}>{place}</span>}
-      {/* biome-ignore lint/a11y/useSemanticElements: it is a mark on a picture */}
+    <div
+      className={styles.item}
+      data-selected={isSelected || undefined}
+      data-barred={(isBarred && !controller.isSingle) || undefined}
+    >
       <button
         type="button"
-        role="checkbox"
-        aria-checked={isSelected}
-        aria-label={asset.title}
-        className={styles.select}
-        disabled={isFull && !isSelected}
-        onClick={() => controller.toggle(asset)}
+        aria-label={t("preview", "预览")}
+        disabled={isBarred}
+        onClick={() => onPreview(asset)}
       >
-        <span className={styles.mark}>
-          <LmIcon icon={iconCheck} size={14} />
-        </span>
+        <AssetThumbnail asset={asset} />
       </button>
+      {isSelected && !controller.isSingle && <span className={styles.place}>{place}</span>}
+      <span className={styles.select}>
+        <SelectIndicator asset={asset} isBarred={isBarred && !controller.isSingle} />
+      </span>
     </div>
   );
 });

@@ -1,6 +1,8 @@
 import { useCallback, useState, useSyncExternalStore } from "react";
+import { nav } from "~/base/nav";
 import { LoadingIcon } from "~/common/LoadingIcon";
 import { useTranslation } from "~/common/useTranslation";
+import type { Asset } from "~/platform";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { useBackRule } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
@@ -20,7 +22,7 @@ interface MediaPickerPageProps extends MediaPickerOptions {
 /** The pictures and clips of this device. `pickMedia` opens it. */
 export function MediaPickerPage({ answer }: MediaPickerPageProps) {
   const { t } = useTranslation("widgets.lm_media_picker");
-  const { controller, isLimited, isKnown, album } = useMediaPicker();
+  const { controller, isLimited, isKnown, album, selected } = useMediaPicker();
   const assets = useSyncExternalStore(controller.listen, () => controller.assets);
   const [isListOpen, setListOpen] = useState(false);
   const listClose = useCallback(() => setListOpen(false), []);
@@ -30,6 +32,20 @@ export function MediaPickerPage({ answer }: MediaPickerPageProps) {
     label: t("change_accessible_limited_assets", "点击设置可访问的资源"),
     onTap: () => void controller.widen(),
   };
+  const confirm = useCallback(async () => answer(await controller.picked()), [answer, controller]);
+  /** The member may confirm there too. */
+  const preview = useCallback(
+    async (assets: readonly Asset[], first?: Asset) => {
+      const initialIndex = first ? assets.indexOf(first) : 0;
+      const page = nav.push("/media/picker/preview", { assets, initialIndex });
+      if (await page.result) await confirm();
+    },
+    [confirm],
+  );
+  const assetPreview = useCallback(
+    (asset: Asset) => void preview(controller.assets.items ?? [], asset),
+    [preview, controller],
+  );
   const selectorTap = album ? () => setListOpen(!isListOpen) : widen.onTap;
   return (
     <PageNavBar
@@ -46,9 +62,13 @@ export function MediaPickerPage({ answer }: MediaPickerPageProps) {
       )}
       {album && (
         <div className={styles.album}>
-          <MediaAssetGrid key={assets.listNumber} assets={assets.items ?? []} />
+          <MediaAssetGrid
+            key={assets.listNumber}
+            assets={assets.items ?? []}
+            onPreview={assetPreview}
+          />
           {isLimited && <LimitedAccessBanner />}
-          <PickerBottomBar onConfirm={async () => answer(await controller.picked())} />
+          <PickerBottomBar onPreview={() => void preview(selected)} onConfirm={confirm} />
           <AlbumListPanel isOpen={isListOpen} onClose={listClose} />
         </div>
       )}

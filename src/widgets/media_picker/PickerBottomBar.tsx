@@ -3,10 +3,25 @@ import { CheckMark } from "~/widgets/CheckMark";
 import { useMediaPicker } from "./media_picker_controller";
 import styles from "./PickerBottomBar.module.css";
 
+interface PickerBottomBarProps {
+  readonly onPreview: () => void;
+  readonly onConfirm: () => void;
+}
+
 /** Below the pictures to choose from. */
-export function PickerBottomBar({ onConfirm }: { onConfirm: () => void }) {
+export function PickerBottomBar({ onPreview, onConfirm }: PickerBottomBarProps) {
+  const { t } = useTranslation("widgets.lm_media_picker");
+  const { selected } = useMediaPicker();
   return (
     <div className={styles.bar}>
+      <button
+        type="button"
+        className={styles.preview}
+        disabled={selected.length === 0}
+        onClick={onPreview}
+      >
+        {t("preview", "预览")}
+      </button>
       <OriginalToggle />
       <PickerConfirmButton onTap={onConfirm} />
     </div>
@@ -32,15 +47,21 @@ export function OriginalToggle() {
   );
 }
 
+interface PickerConfirmButtonProps {
+  /** Also where there can be but one. */
+  readonly isCounting?: boolean;
+  readonly onTap: () => void;
+}
+
 /** "确定 (3)" */
-export function PickerConfirmButton({ onTap }: { onTap: () => void }) {
+export function PickerConfirmButton({ isCounting, onTap }: PickerConfirmButtonProps) {
   const { t } = useTranslation("common");
   const { controller, selected } = useMediaPicker();
   const count = selected.length;
   return (
     <button type="button" className={styles.confirm} disabled={count === 0} onClick={onTap}>
       <span className={styles.label}>
-        {count > 0 && controller.maxCount > 1
+        {count > 0 && (isCounting || !controller.isSingle)
           ? t("common.confirm_with_count", "确定 ({{count}})", { count })
           : t("common.confirm", "确定")}
       </span>

@@ -44,9 +44,13 @@ export class MediaPickerController {
     return this.loading.state;
   }
 
-  /** Nothing else can be selected. With a single choice another one takes its place. */
+  /** One is enough, and another one takes its place. */
+  get isSingle(): boolean {
+    return this.maxCount === 1;
+  }
+
   get isFull(): boolean {
-    return this.maxCount > 1 && this.state.selected.length >= this.maxCount;
+    return this.state.selected.length >= this.maxCount;
   }
 
   /** From 1 on, or 0 when it isn't selected. */
@@ -67,7 +71,7 @@ export class MediaPickerController {
     if (chosen.length === 0) return false;
     await this.albumsLoad();
     const others = chosen.filter((asset) => !this.placeOf(asset));
-    const room = this.maxCount === 1 ? 1 : this.maxCount - this.state.selected.length;
+    const room = this.isSingle ? 1 : this.maxCount - this.state.selected.length;
     if (others.length <= room) for (const asset of others) this.toggle(asset);
     return true;
   }
@@ -85,8 +89,10 @@ export class MediaPickerController {
     const { selected } = this.state;
     if (this.placeOf(asset)) {
       this.change({ selected: selected.filter(({ id }) => id !== asset.id) });
+    } else if (this.isSingle) {
+      this.change({ selected: [asset] });
     } else if (!this.isFull) {
-      this.change({ selected: this.maxCount === 1 ? [asset] : [...selected, asset] });
+      this.change({ selected: [...selected, asset] });
     }
   }
 

@@ -17,13 +17,15 @@ interface DarkPageFrameProps {
   /** A cross that closes this page unless told otherwise. */
   readonly backButton?: NavBarButton;
   readonly actions?: readonly NavBarButton[];
+  /** Takes the place of the actions. */
+  readonly actionViews?: ReactNode;
   /** The lower bar. Its buttons are `DarkButton`s. */
   readonly bottom?: ReactNode;
 }
 
 /** The frame of pages that are dark in every look, with what they show up to the edges. */
 export function DarkPageFrame(props: DarkPageFrameProps) {
-  const { children, barsVisible = true, backButton, actions = [], bottom } = props;
+  const { children, barsVisible = true, backButton, actions = [], actionViews, bottom } = props;
   const { t } = useTranslation("widgets.dark_page_frame");
   const { theme } = useAppearance();
   const { id } = useEntry();
@@ -34,9 +36,7 @@ export function DarkPageFrame(props: DarkPageFrameProps) {
       <header className={styles.top} inert={!barsVisible}>
         <DarkButton {...(backButton ?? close)} />
         <div className={styles.actions}>
-          {actions.map((action) => (
-            <DarkButton key={action.label} {...action} />
-          ))}
+          {actionViews ?? actions.map((action) => <DarkButton key={action.label} {...action} />)}
         </div>
       </header>
       {bottom && (

@@ -1,0 +1,34 @@
+import { useSyncExternalStore } from "react";
+import { iconCheck } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import type { Asset } from "~/platform";
+import { useMediaPickerController } from "./media_picker_controller";
+import styles from "./SelectIndicator.module.css";
+
+interface SelectIndicatorProps {
+  readonly asset: Asset;
+  /** Enough others are selected. */
+  readonly isBarred: boolean;
+}
+
+/** Whether a picture is selected, which a tap changes. */
+export function SelectIndicator({ asset, isBarred }: SelectIndicatorProps) {
+  const controller = useMediaPickerController();
+  const place = useSyncExternalStore(controller.listen, () => controller.placeOf(asset));
+  return (
+    // biome-ignore lint/a11y/useSemanticElements: it is a mark on a picture
+    <button
+      type="button"
+      role="checkbox"
+      aria-checked={place > 0}
+      aria-label={asset.title}
+      className={styles.select}
+      disabled={isBarred}
+      onClick={() => controller.toggle(asset)}
+    >
+      <span className={styles.mark}>
+        <LmIcon icon={iconCheck} size={14} />
+      </span>
+    </button>
+  );
+}
