@@ -27,6 +27,8 @@ export const verificationNeededCode = 40000011;
 export const inactiveAccountCode = 40100006;
 /** The change was made on top of an older version of the record. */
 export const outdatedCode = 40000010;
+/** Who wants to join the group is in it. */
+export const alreadyMemberCode = 40203002;
 
 /** Whatever went wrong between here and the server. */
 export const unknownError = () => new ApiError(UNKNOWN_CODE, "Unknown Error");

@@ -2,7 +2,13 @@
  * The way to the server. All of this knows the protocol's schema, which is big. What the first screen
  * needs does without: import `secure_storage` and `login_info` by themselves.
  */
-export { ApiError, inactiveAccountCode, outdatedCode } from "./api_error";
+export {
+  ApiError,
+  alreadyMemberCode,
+  inactiveAccountCode,
+  isServerRefusal,
+  outdatedCode,
+} from "./api_error";
 export { absoluteBackendUrl } from "./backend_url";
 export { type ApiErrorHandler, defaultApiClient, throwingApiClient } from "./client";
 export { AppInfo, ConnectionState } from "./context";

@@ -1,4 +1,3 @@
-import type { Chat } from "~/dto";
 import { type PagesOf, page } from "~/widgets/navigator/route";
 import { SplashPage } from "./splash/SplashPage";
 
@@ -31,6 +30,12 @@ export const routes = {
   "/home/message/customGroupList": page(
     async () =>
       (await import("./home/message/custom_group/CustomGroupListPage")).CustomGroupListPage,
+  ),
+  "/home/message/qrCodeJoinGroupConfirm": page(
+    async () =>
+      (await import("./home/message/join_group/QrcodeJoinGroupConfirmPage"))
+        .QrcodeJoinGroupConfirmPage,
+    "rise",
   ),
   "/home/message/loginDevice": page(
     async () =>
@@ -76,6 +81,19 @@ export const routes = {
   "/chat/message/mergeForward": page(
     async () =>
       (await import("./chat/merge_forward/MergeForwardDetailPage")).MergeForwardDetailPage,
+  ),
+  "/chat/groupSetting/qrCode": page(
+    async () =>
+      (await import("./chat/chat_more/group_setting/group_qrcode/ChatGroupQrcodePage"))
+        .ChatGroupQrcodePage,
+  ),
+  "/chat/joinGroupRequestList": page(
+    async () =>
+      (await import("./chat/join_requests/JoinGroupRequestListPage")).JoinGroupRequestListPage,
+  ),
+  "/chat/groupMemberJoinRevoke": page(
+    async () =>
+      (await import("./chat/join_revoke/GroupMemberJoinRevokePage")).GroupMemberJoinRevokePage,
   ),
   "/chat/sticker/edit": page(
     async () => (await import("./chat/sticker/StickerEditPage")).StickerEditPage,
@@ -125,7 +143,6 @@ export const routes = {
 
 /** Pages that are opened already, and still have to be built. */
 interface PagesToCome {
-  "/home/message/qrCodeJoinGroupConfirm": { groupJoinSession: string; chat: Chat };
   "/userCard/info": { userId: string; chatId?: string };
 }
 

@@ -90,10 +90,7 @@ const msgs = new RecordLoader(
   (msgId) => whole(getMsg(currentState(), msgId), "msgBase"),
   async (msgIdList) => {
     const answer = await api.msgGet({ msgIdList: [...msgIdList] });
-    if (!answer) return;
-    updateState((state) => msgsApply(state, answer.msgList));
-    entityCache.msgsCame(answer.msgList);
-    emit(new MsgReceiveAction({ msgs: answer.msgList }));
+    if (answer) entityCache.putMsgs(answer.msgList);
   },
 );
 
@@ -154,6 +151,12 @@ export const entityCache = {
   putStickers(stickerList: readonly dto.Sticker[]): void {
     updateState((state) => stickerUpsertMany(state, stickerList));
     stickers.came(stickerList.map(({ stickerId }) => stickerId));
+  },
+
+  putMsgs(msgList: readonly dto.Msg[]): void {
+    updateState((state) => msgsApply(state, msgList));
+    entityCache.msgsCame(msgList);
+    emit(new MsgReceiveAction({ msgs: msgList }));
   },
 
   /** For messages that have been put into the state with all that belongs to them. */

@@ -19,7 +19,9 @@ export function MsgRenderGroupCard({ content, options }: MsgContentProps<"groupC
   const isExpired = !useDeadlineRefresh(expiresAt) && expiresAt > 0n;
   if (!group) return null;
 
+  const { onGroupCard } = options;
   const open = () => emit(new GoToChatAction({ chatId, moveToTop: true }));
+  const join = onGroupCard && (() => onGroupCard(content));
   return (
     <MsgContactCard
       options={options}
@@ -34,7 +36,7 @@ export function MsgRenderGroupCard({ content, options }: MsgContentProps<"groupC
               ? t("footer.already_in_group", "已加入该群聊")
               : t("footer.group_card", "群名片")
       }
-      onTap={group.isMember ? open : undefined}
+      onTap={group.isMember ? open : join}
     />
   );
 }

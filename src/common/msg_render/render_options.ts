@@ -21,6 +21,8 @@ export class RenderOptions extends record("RenderOptions", {
   longestSide: 300,
   /** Someone tapped a picture inside the message. */
   onClickImage: optional<(msg: UiMsg, index: number) => void>(),
+  /** Someone who isn't in it tapped the card of a group. */
+  onGroupCard: optional<(card: dto.MsgGroupCard) => void>(),
 }) {}
 
 export interface MsgRendererProps {

@@ -1,4 +1,5 @@
 import { useRef, useState } from "react";
+import { nav } from "~/base/nav";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
@@ -23,6 +24,16 @@ export function ChatPage() {
     <PageNavBar titleView={chatId && <ChatHeader chatId={chatId} />}>
       {chat?.isChatBanned && (
         <p className={styles.notice}>{t("chat_banned", "该聊天已禁用，请联系管理员")}</p>
+      )}
+      {chatId && chat?.hasJoinRequest && (
+        <button
+          type="button"
+          className={styles.notice}
+          onClick={() => nav.push("/chat/joinGroupRequestList", { chatId })}
+        >
+          {t("new_join_request", "收到新的进群申请，")}
+          <span className={styles.link}>{t("click_to_handle", "点击处理")}</span>
+        </button>
       )}
       {chatId && chat?.isKnown && <ChatContent key={chatId} chatId={chatId} ref={content} />}
       {chatId && chat && (

@@ -5,7 +5,7 @@ import {
   isPrivateChat,
   peerDisallowsCollaborationToMe,
 } from "~/store/entries/chat_predicates";
-import { getChat } from "~/store/entries/lookup";
+import { getChat, getMsg } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import { UiMsgSelectMode } from "~/store/records/enums";
 
@@ -24,6 +24,9 @@ export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
     canSend: isPrivateChat(chat)
       ? !peerDisallowsCollaborationToMe(state, chat)
       : canSendGroupMsg(chat),
+    /** Someone wants to join, and I haven't looked yet. */
+    hasJoinRequest:
+      getMsg(state, chat?.group?.groupLatestJoinRequestId)?.msgPropRead?.isRead === false,
     isSelecting: state.uiMessagePage.selectMode === UiMsgSelectMode.Forward,
     isPermanentlyBanned: membership?.isPermanentlyBanned ?? false,
     banExpiresAt: membership?.temporaryBanExpiresAt ?? 0n,

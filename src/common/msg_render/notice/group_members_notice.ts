@@ -23,7 +23,7 @@ export function groupMemberJoinNotice(
   const t = translator("common.msg_render.group_member_join");
   const operator = userToken(notice.operatorId);
   const who =
-    notice.operatorId === profileId ? invited(notice) : userListToken(joinedUserIds(notice));
+    notice.operatorId === profileId ? inviteesText(notice) : userListToken(joinedUserIds(notice));
   const variables = { text: historyPhrase(notice.groupNewMemberViewHistory, twelveHour) };
   const history = { variables };
 
@@ -55,7 +55,12 @@ export function groupMemberJoinNotice(
   }
 }
 
-function invited({ userIdList, chatList, departmentList }: dto.MsgGroupMemberJoin): string {
+/** People, groups and departments, as someone has chosen them. */
+export function inviteesText({
+  userIdList,
+  chatList,
+  departmentList,
+}: Pick<dto.MsgGroupMemberJoin, "userIdList" | "chatList" | "departmentList">): string {
   const t = translator("common.msg_render.group_member_join");
   const parts = userIdList.length > 0 ? [userListToken(userIdList)] : [];
   if (chatList.length > 0) {

@@ -7,6 +7,7 @@ import type * as dto from "~/dto";
 import { forwardedMediaGallery } from "~/store/media/image_preview";
 import type { UiMsg } from "~/store/records";
 import { emit } from "~/store/store";
+import { groupCardJoin } from "~/widgets/group_join/join_group";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import styles from "./MergeForwardDetailPage.module.css";
 import { MergeForwardMsgItem } from "./MergeForwardMsgItem";
@@ -25,7 +26,10 @@ export function MergeForwardDetailPage(props: MergeForwardDetailPageProps) {
   const options = useMemo(() => {
     const onClickImage = ({ msgId }: UiMsg, index: number) =>
       emit(new MediaGalleryOpenAction(forwardedMediaGallery(forwardMsgList, msgId, index)));
-    return new RenderOptions({ onClickImage: hasGallery ? onClickImage : undefined });
+    return new RenderOptions({
+      onClickImage: hasGallery ? onClickImage : undefined,
+      onGroupCard: groupCardJoin,
+    });
   }, [forwardMsgList, hasGallery]);
   return (
     <PageNavBar title={title} safeArea>

@@ -3,6 +3,8 @@ import { MsgSelectToggleAction } from "~/actions/messages/message_page";
 import { MsgRender } from "~/common/msg_render/MsgRender";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { useStoreSelector } from "~/common/useStoreSelector";
+import * as dto from "~/dto";
+import { JoinRevokeButton } from "~/pages/chat/join_revoke/JoinRevokeButton";
 import { ChatContentMessageItemBody } from "~/pages/chat/message_row/ChatContentMessageItemBody";
 import { getMsg } from "~/store/entries/lookup";
 import { isMsgSentByMe, msgIsSystemNotice } from "~/store/entries/msg_predicates";
@@ -49,7 +51,12 @@ export const ChatContentMessageItem = memo(function ChatContentMessageItem({
         </label>
       )}
       {notice ? (
-        <MsgRender {...notice} />
+        <>
+          <MsgRender {...notice} />
+          {notice.msg.msgBase?.msgType === dto.MsgType.GROUP_MEMBER_JOIN && (
+            <JoinRevokeButton chatId={chatId} msgId={msgId} />
+          )}
+        </>
       ) : (
         <div id={bodyId} inert={isSelecting}>
           <ChatContentMessageItemBody chatId={chatId} msgId={msgId} />

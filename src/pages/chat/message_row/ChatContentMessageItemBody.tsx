@@ -17,6 +17,7 @@ import { msgRights } from "~/pages/chat/message_menu/msg_rights";
 import { isMsgRecalled } from "~/store/entries/msg_predicates";
 import type { UiMsg } from "~/store/records";
 import { currentState, emit, perform } from "~/store/store";
+import { groupCardJoin } from "~/widgets/group_join/join_group";
 import styles from "./ChatContentMessageItemBody.module.css";
 import { MsgDeliveryStatus } from "./MsgDeliveryStatus";
 import { MsgPinLine } from "./MsgPinLine";
@@ -38,7 +39,8 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
   const { profileId, isSentByMe: isSentByMyself } = row ?? {};
   const onClickImage = useHasPage("/media/gallery") ? openGallery : undefined;
   const options = useMemo(
-    () => new RenderOptions({ profileId, isSentByMyself, onClickImage }),
+    () =>
+      new RenderOptions({ profileId, isSentByMyself, onClickImage, onGroupCard: groupCardJoin }),
     [profileId, isSentByMyself, onClickImage],
   );
   const toggleReaction = useReactionToggle(msgId);

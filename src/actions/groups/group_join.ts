@@ -1,0 +1,51 @@
+import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { alreadyMemberCode, throwingApiClient as api, isServerRefusal } from "~/api";
+import type * as dto from "~/dto";
+import { action } from "~/store/event_bus";
+import { emit, registerReducer } from "~/store/store";
+
+export interface GroupToJoin {
+  readonly chatId: string;
+  /** By which a card or a link lets people in. Public groups need none. */
+  readonly groupJoinSession?: string;
+}
+
+/** Joins a group, or asks to. Gives whether its managers have to agree first. */
+export class GroupJoinAction extends action<
+  GroupToJoin & { note?: string },
+  { readonly needVerify: boolean }
+>() {}
+
+/** What may be taken back of those whom a notice says to have joined. */
+export class JoinRevokeOptionsGetAction extends action<
+  { chatId: string; msgId: string },
+  readonly dto.GroupMemberJoinRevokeOption[]
+>() {}
+
+/** Takes people out again who were invited by mistake. */
+export class JoinRevokeAction extends action<{
+  chatId: string;
+  msgId: string;
+  option: dto.GroupMemberJoinRevokeOption;
+}>() {}
+
+export function groupJoinReducersRegister() {
+  registerReducer(
+    JoinRevokeOptionsGetAction,
+    async (notice) => (await api.groupMemberJoinRevokeOptionGet(notice)).optionList,
+  );
+  registerReducer(JoinRevokeAction, async (revoked) => {
+    await api.groupMemberJoinRevoke(revoked);
+  });
+
+  registerReducer(GroupJoinAction, async ({ note: groupJoinNote, ...group }) => {
+    try {
+      return await api.groupJoin({ ...group, groupJoinNote });
+    } catch (error) {
+      if (isServerRefusal(error) && error.code === alreadyMemberCode) {
+        emit(new GoToChatAction({ chatId: group.chatId, moveToTop: true }));
+      }
+      throw error;
+    }
+  });
+}

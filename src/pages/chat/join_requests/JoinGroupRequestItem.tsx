@@ -1,0 +1,98 @@
+import { useState } from "react";
+import { JoinRequestDecideAction } from "~/actions/groups/join_request";
+import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { AvatarImage } from "~/common/AvatarImage";
+import { MarkupText } from "~/common/markup/MarkupText";
+import { scaledFontSize } from "~/common/scale";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import * as dto from "~/dto";
+import { getMsg, getUser } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
+import { perform } from "~/store/store";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+import styles from "./JoinGroupRequestItem.module.css";
+import { joinRequestText } from "./join_request_text";
+
+interface JoinGroupRequestItemProps {
+  readonly chatId: string;
+  readonly msgId: string;
+}
+
+/** Who wants to join, by what way and why, and the decision. */
+export function JoinGroupRequestItem({ chatId, msgId }: JoinGroupRequestItemProps) {
+  const { t } = useTranslation(
+    "pages.chat.join_group_request_list_page.widgets.join_group_request_item",
+  );
+  const [isDeciding, setDeciding] = useState(false);
+  const shown = useStoreSelector((state) => joinRequestVm(state, msgId), [msgId]);
+  if (!shown) return null;
+  const { request, avatar } = shown;
+
+  const decide = async (allow: boolean) => {
+    const isConfirmed = await showConfirmDialog(
+      allow
+        ? {
+            title: t("join_group_request.allow", "同意进群请求"),
+            content: t("join_group_review.allow", "确认同意该用户的进群申请吗？"),
+          }
+        : {
+            title: t("join_group_request.reject", "拒绝进群请求"),
+            content: t("join_group_review.reject", "确认拒绝该用户的进群申请吗？"),
+          },
+    );
+    if (!isConfirmed) return;
+    setDeciding(true);
+    const { ok, reason } = await perform(new JoinRequestDecideAction({ chatId, msgId, allow }));
+    setDeciding(false);
+    const [done, failed] = allow
+      ? [t("allow_invitation.success", "确认成功"), t("allow_invitation.failed", "确认失败")]
+      : [t("reject_invitation.success", "拒绝成功"), t("reject_invitation.failed", "拒绝失败")];
+    if (ok) showSuccessToast(done);
+    else showErrorToast(reason ?? failed);
+  };
+  return (
+    <article className={styles.card}>
+      <div className={styles.who}>
+        <AvatarImage image={avatar} size={scaledFontSize(48)} radius={4} />
+        <MarkupText markup={joinRequestText(request)} chatId={chatId} />
+      </div>
+      <p className={styles.note}>
+        {t("note", "备注：{{note}}", { variables: { note: request.groupJoinNote } })}
+      </p>
+      {request.isConfirmed ? (
+        <p className={request.isAllowed ? styles.agreed : styles.rejected}>
+          {request.isAllowed ? t("allowed", "已同意") : t("rejected", "已拒绝")}
+        </p>
+      ) : (
+        <div className={styles.buttons}>
+          <button
+            type="button"
+            className={styles.reject}
+            disabled={isDeciding}
+            onClick={() => void decide(false)}
+          >
+            {t("common.reject", "拒绝")}
+          </button>
+          <button
+            type="button"
+            className={styles.agree}
+            disabled={isDeciding}
+            onClick={() => void decide(true)}
+          >
+            {t("common.agree", "同意")}
+          </button>
+        </div>
+      )}
+    </article>
+  );
+}
+
+function joinRequestVm(state: VamuxContext, msgId: string) {
+  const { body } = getMsg(state, msgId)?.msgContent ?? {};
+  if (body?.case !== "groupMemberJoinRequest") return undefined;
+  const { value: request } = body;
+  const isInvited = request.source === dto.GroupJoinSource.GROUP_JOIN_BY_ADD;
+  const person = getUser(state, isInvited ? request.operatorId : request.userIdList[0]);
+  return { request, avatar: person?.userBase?.userAvatar };
+}

@@ -1,0 +1,86 @@
+import { GroupJoinAction, type GroupToJoin } from "~/actions/groups/group_join";
+import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { serverNowMs } from "~/base/clock";
+import { nav } from "~/base/nav";
+import { translator } from "~/base/text";
+import { showErrorToast, showInfoToast, showSuccessToast } from "~/base/toast";
+import type * as dto from "~/dto";
+import { entityCache } from "~/store/entity_cache";
+import { isGroupDisbanded } from "~/store/entries/chat_predicates";
+import { chatDisplayName } from "~/store/entries/display_name";
+import { getChat } from "~/store/entries/lookup";
+import { currentState, emit, perform } from "~/store/store";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+
+const t = translator("common.msg_render.group_card");
+
+const NOTE_LENGTH = 150;
+
+/** Lets the member into a group, once they have confirmed it. True when they are in, or have asked to be. */
+export async function joinGroup(
+  group: GroupToJoin,
+  { name, needsRequest }: { readonly name: string; readonly needsRequest: boolean },
+): Promise<boolean> {
+  const variables = { groupName: name };
+  const isConfirmed = await showConfirmDialog({
+    title: t("confirm_join_group", "加入群聊确认"),
+    content: t("confirm_join_group.hint", "是否要加入群聊“{{groupName}}”？", { variables }),
+  });
+  if (!isConfirmed) return false;
+  return needsRequest ? openJoinGroupRequest(group) : join(group);
+}
+
+/** A tap on the card of a group. */
+export async function groupCardJoin(card: dto.MsgGroupCard): Promise<void> {
+  const { chatId, groupJoinSession, groupJoinSessionExpiresAt: expiresAt } = card;
+  if (isGroupDisbanded(getChat(currentState(), chatId))) {
+    return showInfoToast(t("group_is_disbanded", "群聊已解散"));
+  }
+  if (expiresAt > 0n && expiresAt <= BigInt(serverNowMs())) {
+    return showInfoToast(t("group_card_is_expired", "群名片已过期"));
+  }
+  // Whether one has to ask may have changed since the card came.
+  if (!(await entityCache.fetchChats([chatId], { fullInfo: true, force: true }))) return;
+  const state = currentState();
+  const chat = getChat(state, chatId);
+  await joinGroup(
+    { chatId, groupJoinSession },
+    {
+      name: chatDisplayName(state, chat) || card.groupName,
+      needsRequest: chat?.chatBase?.groupBase.groupJoinConfirm ?? false,
+    },
+  );
+}
+
+async function join(group: GroupToJoin & { note?: string }): Promise<boolean> {
+  const { ok, value, reason } = await perform(new GroupJoinAction(group));
+  if (!ok) {
+    if (reason) showInfoToast(reason);
+    else showErrorToast(t("join_group_failed", "加入群聊失败！"));
+  } else if (value.needVerify) {
+    showSuccessToast(t("request.success", "申请已发送，请等待群主或管理员确认"));
+  } else {
+    showSuccessToast(t("join_group_successful", "已加入群聊！"));
+    emit(new GoToChatAction({ chatId: group.chatId, moveToTop: true }));
+  }
+  return ok;
+}
+
+/** Whoever has to be let in says why. True once the request is on its way. */
+async function openJoinGroupRequest(group: GroupToJoin): Promise<boolean> {
+  let isSent = false;
+  const page = nav.push("/common/text_edit", {
+    title: t("request_to_join", "申请进群"),
+    placeholder: t("input_note", "该群已开启进群确认，可留言填写进群原因"),
+    saveText: t("common.confirm", "确定"),
+    maxLength: NOTE_LENGTH,
+    maxLines: 5,
+    async onSave(note) {
+      if (!note) return showInfoToast(t("join_group_note.empty", "请填写进群原因"));
+      isSent = await join({ ...group, note });
+      if (isSent) nav.close(page.id);
+    },
+  });
+  await page.result;
+  return isSent;
+}

@@ -1,0 +1,42 @@
+import { useEffect, useState } from "react";
+import { logError } from "~/base/log";
+import { LoadingIcon } from "~/common/LoadingIcon";
+import { localFileUrl } from "~/transfer";
+import styles from "./QrCardView.module.css";
+import { type QrCard, qrCardPicture } from "./qr_card_picture";
+
+interface QrCardViewProps {
+  /** Absent until its link is there. */
+  readonly card: QrCard | undefined;
+  /** Gets the picture that shows, to be saved and sent. */
+  readonly onPicture: (picture: File | undefined) => void;
+}
+
+/** Somebody's card with a code. */
+export function QrCardView({ card, onPicture }: QrCardViewProps) {
+  const [picture, setPicture] = useState<File>();
+  const key = card && [card.link, card.name, card.orgName, ...card.captions].join("\n");
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `key` says all that matters
+  useEffect(() => {
+    let isWanted = true;
+    const show = (drawn: File | undefined) => {
+      if (!isWanted) return;
+      setPicture(drawn);
+      onPicture(drawn);
+    };
+    show(undefined);
+    if (card) qrCardPicture(card).then(show, (error) => logError("no card was drawn", error));
+    return () => {
+      isWanted = false;
+    };
+  }, [key]);
+  return (
+    <div className={styles.card}>
+      {picture && card ? (
+        <img src={localFileUrl(picture)} alt={[card.name, ...card.captions].join("，")} />
+      ) : (
+        <LoadingIcon />
+      )}
+    </div>
+  );
+}
