@@ -11,7 +11,13 @@ import { checkAllowed, checkManager, isManager } from "../world/rights";
 import { addShare, sharedGroup } from "../world/shares";
 import type { World } from "../world/world";
 
-const { GROUP_JOIN_BY_ADD, GROUP_JOIN_BY_LINK, GROUP_JOIN_BY_SEARCH } = dto.GroupJoinSource;
+const { GROUP_JOIN_BY_ADD, GROUP_JOIN_BY_SEARCH } = dto.GroupJoinSource;
+
+const sources = {
+  [dto.GroupShareType.LINK]: dto.GroupJoinSource.GROUP_JOIN_BY_LINK,
+  [dto.GroupShareType.QR_CODE]: dto.GroupJoinSource.GROUP_JOIN_BY_SCAN_QR_CODE,
+  [dto.GroupShareType.CARD]: dto.GroupJoinSource.GROUP_JOIN_BY_GROUP_CARD,
+};
 
 export const groupJoinOperations = {
   groupMemberListUpdate({ world, me }, request) {
@@ -45,10 +51,15 @@ export const groupJoinOperations = {
     return { needToConfirm };
   },
 
-  groupShareLinkGet({ world, me }, { chatId, expiresAt }) {
+  groupShareLinkGet({ world, me }, { chatId, expiresAt, shareType }) {
     const mine = world.membership(me, chatId);
     checkAllowed(mine, "groupAllowAddMemberAndShare");
-    const { session, link, qr } = addShare(world, { what: mine.chat, sharedBy: me, expiresAt });
+    const { session, link, qr } = addShare(world, {
+      what: mine.chat,
+      sharedBy: me,
+      source: sources[shareType],
+      expiresAt,
+    });
     return { groupJoinSession: session, groupShareLink: link, groupShareLinkQr: qr, expiresAt };
   },
 
@@ -67,7 +78,7 @@ export const groupJoinOperations = {
     if (chat.members.has(me.id)) throw new Refusal("你已在该群聊内", "alreadyInGroup");
 
     const invitees = dto.make(dto.MsgGroupMemberJoinSchema, { userIdList: [me.id] });
-    const source = shared ? GROUP_JOIN_BY_LINK : GROUP_JOIN_BY_SEARCH;
+    const source = shared?.source ?? GROUP_JOIN_BY_SEARCH;
     const operator = shared?.sharedBy ?? me;
     const needVerify = chat.base.groupBase.groupJoinConfirm;
     if (needVerify) requestToJoin(world, chat, operator, { invitees, groupJoinNote, source });

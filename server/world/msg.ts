@@ -72,13 +72,15 @@ export function isVisible(msg: ChatMsg, { member, base: mine, info }: Membership
   const { base, deletedBy } = msg;
   if (deletedBy?.has(member.id) || base.chatSeqId < info.chatAllowMinSeqId) return false;
   return (
-    base.msgStatus !== dto.MsgStatus.VISIBLE_ADMIN ||
+    base.msgStatus !== dto.MsgStatus.VISIBLE_ADMIN_IN_MODAL ||
     mine.groupUserBase.groupRole !== dto.GroupRole.MEMBER
   );
 }
 
 export function latestMsg(membership: Membership): ChatMsg | undefined {
-  return membership.chat.msgs.findLast((msg) => isVisible(msg, membership));
+  // Requests to join stand on a page of their own.
+  const isListed = ({ base }: ChatMsg) => base.msgStatus !== dto.MsgStatus.VISIBLE_ADMIN_IN_MODAL;
+  return membership.chat.msgs.findLast((msg) => isListed(msg) && isVisible(msg, membership));
 }
 
 export function textOf({ body }: dto.MsgContent): dto.MsgText | undefined {

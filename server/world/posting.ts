@@ -26,7 +26,7 @@ export function postMsg(world: World, chat: Chat, sender: Member, draft: NewMsg)
       msgBaseVersion: world.newVersion(),
       msgIdClient,
       msgType,
-      msgStatus: forAdmins ? dto.MsgStatus.VISIBLE_ADMIN : dto.MsgStatus.VISIBLE,
+      msgStatus: forAdmins ? dto.MsgStatus.VISIBLE_ADMIN_IN_MODAL : dto.MsgStatus.VISIBLE,
       msgCreatedAt: world.nowMs(),
       chatId: chat.id,
       chatSeqId: BigInt(chat.msgs.length + 1),

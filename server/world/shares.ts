@@ -1,4 +1,5 @@
 import { randomUUID } from "node:crypto";
+import type * as dto from "~/dto";
 import { Refusal } from "../refusal";
 import type { Chat } from "./chat";
 import type { Member } from "./member";
@@ -8,6 +9,8 @@ import type { World } from "./world";
 export interface Share {
   readonly what: Chat | Member;
   readonly sharedBy: Member;
+  /** By which way those come who use it. */
+  readonly source?: dto.GroupJoinSource;
   /** 0 for one that never ends. */
   readonly expiresAt: bigint;
 }

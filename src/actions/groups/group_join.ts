@@ -10,6 +10,9 @@ export interface GroupToJoin {
   readonly groupJoinSession?: string;
 }
 
+/** The group that a card or a link leads into, as it is seen from outside. */
+export class SharedGroupGetAction extends action<{ groupJoinSession: string }, dto.Chat>() {}
+
 /** Joins a group, or asks to. Gives whether its managers have to agree first. */
 export class GroupJoinAction extends action<
   GroupToJoin & { note?: string },
@@ -30,6 +33,10 @@ export class JoinRevokeAction extends action<{
 }>() {}
 
 export function groupJoinReducersRegister() {
+  registerReducer(
+    SharedGroupGetAction,
+    async (session) => (await api.groupGetByJoinSession(session)).chat,
+  );
   registerReducer(
     JoinRevokeOptionsGetAction,
     async (notice) => (await api.groupMemberJoinRevokeOptionGet(notice)).optionList,

@@ -1,13 +1,16 @@
-import { GroupJoinAction, type GroupToJoin } from "~/actions/groups/group_join";
+import {
+  GroupJoinAction,
+  type GroupToJoin,
+  SharedGroupGetAction,
+} from "~/actions/groups/group_join";
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { serverNowMs } from "~/base/clock";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { showErrorToast, showInfoToast, showSuccessToast } from "~/base/toast";
 import type * as dto from "~/dto";
-import { entityCache } from "~/store/entity_cache";
 import { isGroupDisbanded } from "~/store/entries/chat_predicates";
-import { chatDisplayName } from "~/store/entries/display_name";
+import { groupChatDisplayName } from "~/store/entries/display_name";
 import { getChat } from "~/store/entries/lookup";
 import { currentState, emit, perform } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
@@ -39,15 +42,13 @@ export async function groupCardJoin(card: dto.MsgGroupCard): Promise<void> {
   if (expiresAt > 0n && expiresAt <= BigInt(serverNowMs())) {
     return showInfoToast(t("group_card_is_expired", "群名片已过期"));
   }
-  // Whether one has to ask may have changed since the card came.
-  if (!(await entityCache.fetchChats([chatId], { fullInfo: true, force: true }))) return;
-  const state = currentState();
-  const chat = getChat(state, chatId);
+  const { value: chat, reason } = await perform(new SharedGroupGetAction({ groupJoinSession }));
+  if (!chat) return showErrorToast(reason ?? t("join_group_failed", "加入群聊失败！"));
   await joinGroup(
     { chatId, groupJoinSession },
     {
-      name: chatDisplayName(state, chat) || card.groupName,
-      needsRequest: chat?.chatBase?.groupBase.groupJoinConfirm ?? false,
+      name: groupChatDisplayName(chat.chatBase, undefined, chat),
+      needsRequest: chat.chatBase.groupBase.groupJoinConfirm,
     },
   );
 }

@@ -1,0 +1,53 @@
+import * as dto from "~/dto";
+import { expect, test } from "./fixtures";
+import { openChat } from "./open_chat";
+import { people } from "./person";
+import { signedInBefore } from "./signed_in_before";
+
+test("who asks to join by a group's card is let in by its owner", async ({ server, ann, bob }) => {
+  const owner = server.as(ann.phoneNumber);
+  const { chatId } = await owner.groupCreate({ groupName: "午饭" });
+  const { chatBase } = (await owner.chatGet({ itemList: [{ chatId }] })).chatList[0] as dto.Chat;
+  const groupBase = dto.change(chatBase.groupBase, { groupJoinConfirm: true });
+  await owner.chatUpdate({ chatId, chatBase: dto.change(chatBase, { groupBase }) });
+  const { groupJoinSession } = await owner.groupShareLinkGet({
+    chatId,
+    shareType: dto.GroupShareType.CARD,
+  });
+  const { chat } = await owner.privateCreateOrGet({ userId: bob.userId });
+  await owner.msgSend({
+    chatId: chat.chatId,
+    msgType: dto.MsgType.GROUP_CARD,
+    msgContent: dto.make(dto.MsgContentSchema, {
+      body: {
+        case: "groupCard",
+        value: dto.make(dto.MsgGroupCardSchema, { chatId, groupName: "午饭", groupJoinSession }),
+      },
+    }),
+  });
+
+  await openChat(bob, people.ann.name);
+  await bob.page.getByRole("button", { name: "午饭" }).click();
+  await expect(bob.page.getByText("是否要加入群聊“午饭”？")).toBeVisible();
+  await bob.page.getByRole("button", { name: "确定" }).click();
+  await bob.page.getByRole("textbox", { name: "申请进群" }).fill("我也饿了");
+  await bob.page.getByRole("button", { name: "确定" }).click();
+  await expect(bob.page.getByText("申请已发送，请等待群主或管理员确认")).toBeVisible();
+
+  await signedInBefore(ann);
+  await ann.page.goto("/");
+  await ann.page.getByRole("button", { name: "午饭", exact: true }).click();
+  await ann.page.getByRole("button", { name: "收到新的进群申请" }).click();
+  await expect(ann.page.getByText("李四 通过 张三 分享的群名片，申请加入群聊")).toBeVisible();
+  await expect(ann.page.getByText("备注：我也饿了")).toBeVisible();
+  await ann.page.getByRole("button", { name: "同意" }).click();
+  await ann.page.getByRole("button", { name: "确定" }).click();
+  await expect(ann.page.getByText("已同意")).toBeVisible();
+  await ann.page.goBack();
+  await bob.page.getByRole("button", { name: "返回" }).last().click();
+  await expect(bob.page.getByRole("button", { name: "午饭", exact: true })).toBeVisible();
+
+  await ann.page.getByRole("button", { name: "撤销邀请" }).last().click();
+  await ann.page.getByRole("button", { name: "撤销", exact: true }).click();
+  await expect(ann.page.getByText("撤销成功")).toBeVisible();
+});
