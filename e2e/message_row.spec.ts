@@ -28,9 +28,9 @@ test("beside a message shows what becomes of it", async ({ server, ann, bob }) =
   await peer.msgSend({ chatId, replyMsgId: msgId, ...textMsg("yes") });
   const answer = ann.page.getByRole("listitem").filter({ hasText: "yes" });
   await expect(answer.getByRole("img", { name: bob.name })).toBeVisible();
-  await expect(answer.getByRole("button")).toHaveText("张三: lunch?");
+  await expect(answer.getByRole("button").last()).toHaveText("张三: lunch?");
   await me.msgRecall({ msgIdList: [msgId] });
-  await expect(answer.getByRole("button")).toHaveText("张三: 引用内容已撤回");
+  await expect(answer.getByRole("button").last()).toHaveText("张三: 引用内容已撤回");
   await expect(question).toBeHidden();
   await ann.page.getByRole("button", { name: "重新编辑" }).click();
   await expect(ann.page.getByRole("textbox")).toHaveText("lunch?");

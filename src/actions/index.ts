@@ -11,6 +11,7 @@ import { connectedReducersRegister } from "./connected";
 import { departmentNodeReducersRegister } from "./directory/department_nodes";
 import { directorySearchReducersRegister } from "./directory/directory_search";
 import { groupJoinReducersRegister } from "./groups/group_join";
+import { userCardReducersRegister } from "./directory/user_card";
 import { groupMemberSearchReducersRegister } from "./groups/group_member_search";
 import { groupShareReducersRegister } from "./groups/group_share";
 import { joinRequestReducersRegister } from "./groups/join_request";
@@ -109,6 +110,7 @@ export function storeReducersRegister(): void {
   typingReducersRegister();
   uiGlobalReducersRegister();
   unsentKeep();
+  userCardReducersRegister();
   userReducersRegister();
   verificationReducersRegister();
 }

@@ -63,6 +63,7 @@ export { default as iconMenuFile } from "../../assets/icons/svg/icon_menu_file.s
 export { default as iconMenuUnfold } from "../../assets/icons/svg/icon_menu_unfold.svg?raw";
 export { default as iconMessage } from "../../assets/icons/svg/icon_message.svg?raw";
 export { default as iconMessageFill } from "../../assets/icons/svg/icon_message_fill.svg?raw";
+export { default as iconMessageNative } from "../../assets/icons/svg/icon_message_native.svg?raw";
 export { default as iconMessagePin } from "../../assets/icons/svg/icon_message_pin.svg?raw";
 export { default as iconMessageRead } from "../../assets/icons/svg/icon_message_read.svg?raw";
 export { default as iconMessageUnread } from "../../assets/icons/svg/icon_message_unread.svg?raw";
@@ -92,6 +93,7 @@ export { default as iconScan } from "../../assets/icons/svg/icon_scan.svg?raw";
 export { default as iconSearch } from "../../assets/icons/svg/icon_search.svg?raw";
 export { default as iconSettings } from "../../assets/icons/svg/icon_settings.svg?raw";
 export { default as iconShrink } from "../../assets/icons/svg/icon_shrink.svg?raw";
+export { default as iconStar } from "../../assets/icons/svg/icon_star.svg?raw";
 export { default as iconStickOnTop } from "../../assets/icons/svg/icon_stick_on_top.svg?raw";
 export { default as iconStickerGroupArrange } from "../../assets/icons/svg/icon_sticker_group_arrange.svg?raw";
 export { default as iconTagTip } from "../../assets/icons/svg/icon_tag_tip.svg?raw";

@@ -101,6 +101,7 @@ export const routes = {
   "/chat/sticker/group/info": page(
     async () => (await import("./chat/sticker/StickerGroupInfoPage")).StickerGroupInfoPage,
   ),
+  "/userCard/info": page(async () => (await import("./user_card/UserCardPage")).UserCardPage),
   "/media/picker": page(
     async () => (await import("~/widgets/media_picker/MediaPickerPage")).MediaPickerPage,
     "rise",
@@ -141,11 +142,6 @@ export const routes = {
   ),
 } as const;
 
-/** Pages that are opened already, and still have to be built. */
-interface PagesToCome {
-  "/userCard/info": { userId: string; chatId?: string };
-}
-
 declare module "~/base/nav" {
-  interface Pages extends PagesOf<typeof routes>, PagesToCome {}
+  interface Pages extends PagesOf<typeof routes> {}
 }

@@ -1,9 +1,15 @@
 import { type ReactNode, useRef, useState } from "react";
+import { translate } from "~/base/text";
 import { copyText } from "~/common/copy_text";
-import { useLongPress } from "~/common/useLongPress";
-import { useTranslation } from "~/common/useTranslation";
+import { type Point, useLongPress } from "~/common/useLongPress";
 import styles from "./LmSelectableText.module.css";
 import { popupMenuShow } from "./popup_menu/PopupMenu";
+
+/** Opens a menu beside something touched, with which one copies its text. */
+export async function copyOffer(anchor: Element | Point, text: string): Promise<void> {
+  const copy = { value: "COPY", label: translate("common.copy", "复制") };
+  if (await popupMenuShow(anchor, [copy])) await copyText(text);
+}
 
 interface LmSelectableTextProps {
   readonly text: string;
@@ -13,17 +19,14 @@ interface LmSelectableTextProps {
 
 /** A text that a long press copies. */
 export function LmSelectableText({ text, children = text }: LmSelectableTextProps) {
-  const { t } = useTranslation("widgets.lm_selectable_text");
   const element = useRef<HTMLSpanElement>(null);
   const [highlighted, setHighlighted] = useState(false);
 
   const offerCopy = async () => {
     if (!element.current) return;
     setHighlighted(true);
-    const copy = { value: "COPY", label: t("common.copy", "复制") };
-    const choice = await popupMenuShow(element.current, [copy]);
+    await copyOffer(element.current, text);
     setHighlighted(false);
-    if (choice) await copyText(text);
   };
   return (
     <span

@@ -108,6 +108,11 @@ export function canPinInGroup(chat: Chat): boolean {
   return !chat?.chatInfo || isAllowed(chat, chat.chatInfo.groupInfo.groupAllowPin);
 }
 
+/** Whether members may write to each other alone. True as well while the group's settings aren't known. */
+export function canWriteInPrivate(chat: Chat): boolean {
+  return !chat?.chatInfo || isAllowed(chat, chat.chatInfo.groupInfo.groupAllowPrivateChat);
+}
+
 export function canMentionAll(chat: Chat): boolean {
   return isGroupChat(chat) && isAllowed(chat, chat?.chatInfo?.groupInfo.groupAllowMentionAll);
 }

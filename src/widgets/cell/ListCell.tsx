@@ -2,7 +2,8 @@ import type { ReactNode } from "react";
 import { iconRightArrow } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
-import { LmSelectableText } from "~/widgets/LmSelectableText";
+import { useLongPress } from "~/common/useLongPress";
+import { copyOffer, LmSelectableText } from "~/widgets/LmSelectableText";
 import { TapRow } from "~/widgets/TapRow";
 import styles from "./ListCell.module.css";
 
@@ -13,8 +14,8 @@ export interface ListCellProps {
   readonly subtitle?: ReactNode;
   /** What stands at the end of the row: a text, a switch, a picture. */
   readonly value?: ReactNode;
-  /** A long press copies the value, which must be a text then. */
-  readonly valueSelectable?: boolean;
+  /** A long press copies the value, which must be a text then, or else this text. */
+  readonly valueSelectable?: boolean | string;
   readonly valueMaxLines?: number;
   readonly showArrow?: boolean;
   readonly onTap?: () => void;
@@ -34,8 +35,16 @@ export function ListCell({
   showArrow = onTap !== undefined,
   className = "",
 }: ListCellProps) {
+  const copied = valueSelectable === true ? String(value) : valueSelectable;
+  // All of a row that one can tap is its button, which has the long press too.
+  const press = useLongPress((at) => copied && copyOffer(at, copied));
   return (
-    <TapRow kind="setting" className={`${styles.cell} ${className}`} onTap={onTap}>
+    <TapRow
+      kind="setting"
+      className={`${styles.cell} ${className}`}
+      onTap={onTap}
+      press={onTap && copied ? press : undefined}
+    >
       {icon && <LmIcon icon={icon} size={scaledFontSize(24)} className={styles.icon} />}
       <div className={styles.content}>
         {title && (
@@ -49,7 +58,7 @@ export function ListCell({
             className={valueMaxLines > 1 ? styles.value : styles.line}
             style={{ WebkitLineClamp: valueMaxLines }}
           >
-            {valueSelectable ? <LmSelectableText text={String(value)} /> : value}
+            {copied && !onTap ? <LmSelectableText text={copied}>{value}</LmSelectableText> : value}
           </div>
         )}
       </div>

@@ -1,23 +1,34 @@
 import { iconNotificationClose } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledSize } from "~/common/scale";
+import { useUserCard } from "~/common/UserCardTap";
 import { useDeadlineRefresh } from "~/common/useDeadlineRefresh";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { isPrivateChat } from "~/store/entries/chat_predicates";
 import { chatDisplayName } from "~/store/entries/display_name";
-import { getChat, privateChatPeer } from "~/store/entries/lookup";
+import { getChat, privateChatPeer, privateChatPeerId } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import { ChatTagBadges } from "~/widgets/lm_tag_badges/ChatTagBadges";
 import styles from "./ChatHeader.module.css";
 
-/** The name of a chat, and what to know before writing there. */
+/** The name of a chat, and what to know before writing there. A tap on the other one's opens their card. */
 export function ChatHeader({ chatId }: { chatId: string }) {
+  const { t } = useTranslation("pages.user_card");
   const header = useStoreSelector((state) => chatHeaderVm(state, chatId), [chatId]);
+  const openCard = useUserCard(header?.peer?.userId);
   if (!header) return null;
   const { title, memberCount, isMuted, peer } = header;
   return (
-    <div className={styles.header}>
+    <div className={openCard ? styles.tappable : styles.header}>
+      {openCard && (
+        <button
+          type="button"
+          className={styles.tap}
+          aria-label={t("title", "个人名片")}
+          onClick={openCard}
+        />
+      )}
       <div className={styles.line}>
         <h1 className={peer ? styles.peer : styles.group}>{title}</h1>
         {memberCount > 0 && <span className={styles.count}>({memberCount})</span>}
@@ -48,9 +59,12 @@ function chatHeaderVm(state: VamuxContext, chatId: string) {
     title: remark && !isPrivate ? `${remark} (${name}) ` : name,
     memberCount: Number((!isPrivate && chat?.group?.groupMemberCount) || 0),
     isMuted: chat?.chatUserInfo?.isMuteNotification ?? false,
-    peer: isPrivate && {
-      intro: privateChatPeer(state, chat)?.userBase?.userIntro.introText ?? "",
-      typingEndAt: state.uiMessagePage.userTyping.endAt,
-    },
+    peer: isPrivate
+      ? {
+          userId: privateChatPeerId(state, chat),
+          intro: privateChatPeer(state, chat)?.userBase?.userIntro.introText ?? "",
+          typingEndAt: state.uiMessagePage.userTyping.endAt,
+        }
+      : undefined,
   };
 }

@@ -67,9 +67,11 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
     // biome-ignore lint/a11y: the time also stands between the messages
     <div className={styles.row} data-mirrored={row.isMirrored || undefined} onClick={tap}>
       <MsgSenderAvatar
+        chatId={chatId}
         senderId={msg.msgBase?.senderId}
         sender={row.sender}
-        name={row.isNameShown ? undefined : row.senderName}
+        name={row.senderName}
+        isNameShown={row.isNameShown}
       />
       <div className={styles.column}>
         {row.isNameShown && <MsgSenderLine name={row.senderName} sender={row.sender} />}

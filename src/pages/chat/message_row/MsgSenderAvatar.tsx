@@ -1,19 +1,24 @@
 import { EditingMsgUpdateAction } from "~/actions/messages/message_page";
 import { AvatarImage } from "~/common/AvatarImage";
 import { scaledSize } from "~/common/scale";
+import { useUserCard } from "~/common/UserCardTap";
 import { useLongPress } from "~/common/useLongPress";
 import type * as dto from "~/dto";
 import { emit } from "~/store/store";
 
 interface MsgSenderAvatarProps {
+  readonly chatId: string;
   readonly senderId?: string;
   readonly sender?: dto.UserBase;
-  /** What the picture says, unless the name stands beside it. */
-  readonly name?: string;
+  readonly name: string;
+  /** The name stands beside the picture, which needn't say it in a copied text. */
+  readonly isNameShown: boolean;
 }
 
-/** Who wrote a message. A long press mentions them in the composer. */
-export function MsgSenderAvatar({ senderId, sender, name }: MsgSenderAvatarProps) {
+/** Who wrote a message. A tap opens their card, a long press mentions them in the composer. */
+export function MsgSenderAvatar(props: MsgSenderAvatarProps) {
+  const { chatId, senderId, sender, name, isNameShown } = props;
+  const openCard = useUserCard(senderId, chatId);
   const mention = () => {
     if (!senderId) return;
     emit(
@@ -24,7 +29,14 @@ export function MsgSenderAvatar({ senderId, sender, name }: MsgSenderAvatarProps
   };
   return (
     <span {...useLongPress(mention)}>
-      <AvatarImage image={sender?.userAvatar} size={scaledSize(40)} radius={4} alt={name} />
+      <AvatarImage
+        image={sender?.userAvatar}
+        size={scaledSize(40)}
+        radius={4}
+        alt={isNameShown ? undefined : name}
+        label={name}
+        onTap={openCard}
+      />
     </span>
   );
 }
