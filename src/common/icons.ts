@@ -13,6 +13,7 @@ export { default as iconClear } from "../../assets/icons/svg/icon_clear.svg?raw"
 export { default as iconClose } from "../../assets/icons/svg/icon_close.svg?raw";
 export { default as iconDealLater } from "../../assets/icons/svg/icon_deal_later.svg?raw";
 export { default as iconDelete } from "../../assets/icons/svg/icon_delete.svg?raw";
+export { default as iconDepartment } from "../../assets/icons/svg/icon_department.svg?raw";
 export { default as iconDepartmentAvatar } from "../../assets/icons/svg/icon_department_avatar.svg?raw";
 export { default as iconDeviceBrowser } from "../../assets/icons/svg/icon_device_browser.svg?raw";
 export { default as iconDeviceDesktop } from "../../assets/icons/svg/icon_device_desktop.svg?raw";
@@ -32,6 +33,7 @@ export { default as iconEmojiTabFavorite } from "../../assets/icons/svg/icon_emo
 export { default as iconEmpty } from "../../assets/icons/svg/icon_empty.svg?raw";
 export { default as iconExclamationCircle } from "../../assets/icons/svg/icon_exclamation_circle.svg?raw";
 export { default as iconExpand } from "../../assets/icons/svg/icon_expand.svg?raw";
+export { default as iconExternalContact } from "../../assets/icons/svg/icon_external_contact.svg?raw";
 export { default as iconEye } from "../../assets/icons/svg/icon_eye.svg?raw";
 export { default as iconEyeInvisible } from "../../assets/icons/svg/icon_eye_invisible.svg?raw";
 export { default as iconFileAudio } from "../../assets/icons/svg/icon_file_audio.svg?raw";

@@ -1,6 +1,7 @@
 import { type PagesOf, page } from "~/widgets/navigator/route";
 import { SplashPage } from "./splash/SplashPage";
 
+const contactPages = () => import("./home/contact");
 const securityPages = () => import("./home/profile/profile_setting/security_setting");
 
 /**
@@ -41,6 +42,12 @@ export const routes = {
     async () =>
       (await import("./home/message/login_device/ManageLoginDevicePage")).ManageLoginDevicePage,
   ),
+
+  "/home/contact/department": page(async () => (await contactPages()).DepartmentPage),
+  "/home/contact/external_contact": page(async () => (await contactPages()).ExternalContactPage),
+  "/home/contact/group_list/create": page(async () => (await contactPages()).CreatedGroupListPage),
+  "/home/contact/group_list/manage": page(async () => (await contactPages()).ManagedGroupListPage),
+  "/home/contact/group_list/joined": page(async () => (await contactPages()).JoinedGroupListPage),
 
   "/home/profile/setting/security": page(async () => (await securityPages()).SecuritySettingPage),
   "/home/profile/setting/security/loginEmailUpdate": page(

@@ -12,6 +12,7 @@ import { UiCurrentTab } from "~/store/records/enums";
 import { emit } from "~/store/store";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { TabPanel } from "~/widgets/TabPanel";
+import { ContactPage } from "./contact/ContactPage";
 import styles from "./HomePage.module.css";
 import { HomeTabBar } from "./HomeTabBar";
 import { MessagePage } from "./message/MessagePage";
@@ -20,6 +21,7 @@ import { homeTabs } from "./tabs";
 
 const pages: Partial<Record<UiCurrentTab, ReactNode>> = {
   [UiCurrentTab.MESSAGE]: <MessagePage />,
+  [UiCurrentTab.CONTACT]: <ContactPage />,
   [UiCurrentTab.ME]: <ProfilePage />,
 };
 

@@ -19,16 +19,20 @@ export interface ChatSelectorCellProps {
   readonly highlight?: dto.HighlightText;
   /** Below the name. Without it people have their department there. */
   readonly detail?: ReactNode;
+  /** Says also of an empty group or department how many are in there: "(0)". */
+  readonly isAlwaysCounted?: boolean;
 }
 
 /** Someone or something to choose: the picture, the name with its badges, and a line below. */
-export function ChatSelectorCell({ item, inChat, highlight, detail }: ChatSelectorCellProps) {
+export function ChatSelectorCell(props: ChatSelectorCellProps) {
+  const { item, inChat, highlight, detail, isAlwaysCounted = false } = props;
   const facts = useStoreSelector(
     (state) => itemFacts(state, item, inChat),
     [item.type, item.id, inChat],
   );
   if (!facts?.name) return null;
-  const { name, departmentName, memberCount = 0n } = facts;
+  const { name, departmentName, memberCount } = facts;
+  const isCounted = memberCount !== undefined && (memberCount > 0n || isAlwaysCounted);
   return (
     <>
       <ChatSelectorAvatar item={item} size={scaledFontSize(48)} />
@@ -36,7 +40,7 @@ export function ChatSelectorCell({ item, inChat, highlight, detail }: ChatSelect
         name={highlight?.positionList.length ? <HighlightTextView highlight={highlight} /> : name}
         badges={
           <>
-            {memberCount > 0n && <span className={styles.count}>({String(memberCount)})</span>}
+            {isCounted && <span className={styles.count}>({String(memberCount)})</span>}
             {item.type === "USER" && <UserTagBadgesSelector userId={item.id} chatId={inChat} />}
             {item.type === "GROUP" && <ChatTagBadges chatId={item.id} />}
           </>

@@ -54,14 +54,14 @@ export function itemFacts(
       return {
         name: chatDisplayName(state, chat) || translate("common.default_group_view_name", "群聊"),
         avatar: chatAvatar(state, chat),
-        memberCount: chat?.group?.groupMemberCount,
+        memberCount: chat?.group?.groupMemberCount ?? 0n,
       };
     }
     case "DEPARTMENT": {
       const department = getDepartment(state, id);
       return {
         name: departmentDisplayName(department?.departmentBase),
-        memberCount: department?.departmentMemberCount,
+        memberCount: department?.departmentMemberCount ?? 0n,
       };
     }
     case "MENTION_ALL_USER":

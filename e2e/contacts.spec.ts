@@ -1,0 +1,52 @@
+import { expect, test } from "./fixtures";
+import { signedInBefore } from "./signed_in_before";
+
+test("everybody is found by department, and every group by what I am in it", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await server.as(ann.phoneNumber).groupCreate({ groupName: "Lunch" });
+  await signedInBefore(ann);
+  const { page } = ann;
+  await page.goto("/");
+  const home = page.locator("[data-page='/home']:not([data-moving])");
+  const inView = (name: string) =>
+    page.locator(`[data-page='/home/contact/${name}']:not([data-moving])`);
+  const departments = inView("department");
+  const path = departments.getByRole("navigation");
+  await home.getByRole("button", { name: "通讯录" }).click();
+
+  server.interfere("departmentNodeSearch", { fail: 500, times: 1 });
+  await home.getByRole("button", { name: "组织部门" }).click();
+  await expect(departments).toContainText("加载失败");
+  await departments.getByRole("button", { name: "重试" }).click();
+  await departments.getByRole("button", { name: "产品研发中心" }).dblclick();
+  await departments.getByRole("button", { name: "产品部" }).click();
+  await expect(path).toHaveText("星河科技>产品研发中心>产品部");
+  await departments.getByRole("button", { name: bob.name }).click();
+  const card = page.locator("[data-page='/userCard/info']:not([data-moving])");
+  await expect(card).toContainText("产品经理");
+  await page.goBack();
+  await expect(card).toBeHidden();
+  await page.goBack();
+  await expect(path).toHaveText("星河科技>产品研发中心");
+  await path.getByRole("button", { name: "星河科技" }).click();
+
+  await departments.getByRole("button", { name: "客户服务中心" }).click();
+  await departments.getByRole("button", { name: "客服热线" }).click();
+  const skipped = () => server.asked("departmentNodeSearch").map(({ skip }) => Number(skip));
+  await expect(departments.getByRole("listitem").first()).toBeVisible();
+  expect(skipped().every((skip) => skip === 0)).toBe(true);
+  await expect(async () => {
+    await departments.getByRole("list").hover();
+    await page.mouse.wheel(0, 3000);
+    expect(skipped()).toContain(90);
+  }).toPass();
+  expect(skipped().filter((skip) => skip > 0)).toEqual([30, 60, 90]);
+  await departments.getByRole("button", { name: "返回" }).click();
+
+  await home.getByRole("button", { name: "创建的群聊" }).click();
+  await inView("group_list/create").getByRole("button", { name: "Lunch" }).click();
+  await expect(page.locator("[data-page='/chat']").getByRole("heading")).toHaveText("Lunch");
+});
