@@ -70,6 +70,9 @@ export const routes = {
   ),
 
   "/chat": page(async () => (await import("./chat/ChatPage")).ChatPage),
+  "/chat/groupSetting": page(
+    async () => (await import("./chat/chat_more/group_setting/GroupSettingPage")).GroupSettingPage,
+  ),
   "/chat/message/detail": page(
     async () => (await import("./chat/message_detail/MessageDetailPage")).MessageDetailPage,
   ),

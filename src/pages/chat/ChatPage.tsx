@@ -1,5 +1,6 @@
 import { useRef, useState } from "react";
 import { nav } from "~/base/nav";
+import { iconMore } from "~/common/icons";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
@@ -19,9 +20,17 @@ export function ChatPage() {
   useFooterPanelBack();
   useGroupRemovedDialog(chatId);
   const content = useRef<ChatContentHandle>(null);
+  const settings = (openId: string) => ({
+    icon: iconMore,
+    label: t("settings", "聊天设置"),
+    onTap: () => nav.push("/chat/groupSetting", { chatId: openId }),
+  });
 
   return (
-    <PageNavBar titleView={chatId && <ChatHeader chatId={chatId} />}>
+    <PageNavBar
+      titleView={chatId && <ChatHeader chatId={chatId} />}
+      actions={chatId && chat?.hasSettings ? [settings(chatId)] : []}
+    >
       {chat?.isChatBanned && (
         <p className={styles.notice}>{t("chat_banned", "该聊天已禁用，请联系管理员")}</p>
       )}

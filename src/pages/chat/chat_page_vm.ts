@@ -2,6 +2,7 @@ import { serverNowMs } from "~/base/clock";
 import {
   canSendGroupMsg,
   isChatBanned,
+  isGroupChat,
   isPrivateChat,
   peerDisallowsCollaborationToMe,
 } from "~/store/entries/chat_predicates";
@@ -15,11 +16,12 @@ export type ChatPageVm = ReturnType<typeof chatPageVm>;
 export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
   const chat = getChat(state, chatId);
   const membership = chat?.chatUserBase?.groupUserBase;
+  const hasQuit = chat?.group?.isRemoved !== undefined;
   return {
     isKnown: chat !== undefined,
     isPrivate: isPrivateChat(chat),
     /** I am no member any more. */
-    hasQuit: chat?.group?.isRemoved !== undefined,
+    hasQuit,
     isChatBanned: isChatBanned(chat),
     canSend: isPrivateChat(chat)
       ? !peerDisallowsCollaborationToMe(state, chat)
@@ -27,6 +29,8 @@ export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
     /** Someone wants to join, and I haven't looked yet. */
     hasJoinRequest:
       getMsg(state, chat?.group?.groupLatestJoinRequestId)?.msgPropRead?.isRead === false,
+    hasSettings:
+      isGroupChat(chat) && !hasQuit && state.uiMessagePage.selectMode === UiMsgSelectMode.None,
     isSelecting: state.uiMessagePage.selectMode === UiMsgSelectMode.Forward,
     isPermanentlyBanned: membership?.isPermanentlyBanned ?? false,
     banExpiresAt: membership?.temporaryBanExpiresAt ?? 0n,

@@ -1,0 +1,28 @@
+import { useTranslation } from "~/common/useTranslation";
+import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
+import { CellGroup } from "~/widgets/cell/CellGroup";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { GroupAliasCell } from "./GroupAliasCell";
+import { GroupAvatarCell } from "./GroupAvatarCell";
+import { GroupNameCell } from "./GroupNameCell";
+import { GroupRemarkCell } from "./GroupRemarkCell";
+import { ShowAliasCell } from "./ShowAliasCell";
+
+/** All that there is to a group besides its messages. Each row knows by itself what it shows and who may use it. */
+export function GroupSettingPage({ chatId }: { chatId: string }) {
+  const { t } = useTranslation("pages.chat.chat_more.group_setting");
+  return (
+    <PageNavBar title={t("title", "群聊设置")} safeArea>
+      <CellGroup>
+        <GroupAvatarCell chatId={chatId} />
+        <GroupNameCell chatId={chatId} />
+        <GroupRemarkCell chatId={chatId} />
+        <GroupAliasCell chatId={chatId} />
+      </CellGroup>
+      <CellGroup>
+        <ShowAliasCell chatId={chatId} />
+        <ChatNoticeCells chatId={chatId} />
+      </CellGroup>
+    </PageNavBar>
+  );
+}
