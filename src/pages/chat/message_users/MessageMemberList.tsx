@@ -1,8 +1,8 @@
 import { type ReactNode, useCallback } from "react";
 import { useTranslation } from "~/common/useTranslation";
+import { GroupMemberItem } from "~/pages/chat/GroupMemberItem";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { VirtualList } from "~/widgets/VirtualList";
-import { MessageMemberRow } from "./MessageMemberRow";
 import styles from "./message_users.module.css";
 
 interface MessageMemberListProps {
@@ -35,9 +35,9 @@ export function MessageMemberList(props: MessageMemberListProps) {
       }
     >
       {(index) => (
-        <MessageMemberRow chatId={chatId} userId={userIds[index] ?? ""}>
+        <GroupMemberItem chatId={chatId} userId={userIds[index] ?? ""}>
           {mark}
-        </MessageMemberRow>
+        </GroupMemberItem>
       )}
     </VirtualList>
   );

@@ -2,8 +2,8 @@ import type { ReactNode } from "react";
 import { MsgMemberSearchAction } from "~/actions/messages/msg_member_search";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useTranslation } from "~/common/useTranslation";
+import { GroupMemberItem } from "~/pages/chat/GroupMemberItem";
 import { PagedList } from "~/widgets/PagedList";
-import { MessageMemberRow } from "./MessageMemberRow";
 
 interface MessageMemberSearchProps {
   readonly chatId: string;
@@ -32,9 +32,9 @@ export function MessageMemberSearch(props: MessageMemberSearchProps) {
   return (
     <PagedList list={members} emptyText={t("emptyResult", "未找到满足搜索条件的成员")}>
       {({ userId, highlightText, isFound }) => (
-        <MessageMemberRow chatId={chatId} userId={userId} highlight={highlightText}>
+        <GroupMemberItem chatId={chatId} userId={userId} highlight={highlightText}>
           {children(isFound)}
-        </MessageMemberRow>
+        </GroupMemberItem>
       )}
     </PagedList>
   );

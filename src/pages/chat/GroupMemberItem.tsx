@@ -16,7 +16,7 @@ import { UserTagBadgesSelector } from "~/widgets/lm_tag_badges/UserTagBadgesSele
 import { NameLines } from "~/widgets/NameLines";
 import { TapRow } from "~/widgets/TapRow";
 
-interface MessageMemberRowProps {
+interface GroupMemberItemProps {
   readonly chatId: string;
   readonly userId: string;
   /** The name, with what was searched for marked. */
@@ -26,7 +26,7 @@ interface MessageMemberRowProps {
 }
 
 /** A member of the chat, who is asked for once the row is drawn. A tap opens their card. */
-export function MessageMemberRow(props: MessageMemberRowProps) {
+export function GroupMemberItem(props: GroupMemberItemProps) {
   const { chatId, userId, highlight, children } = props;
   const member = useStoreSelector((state) => memberVm(state, chatId, userId), [chatId, userId]);
   const openCard = useUserCard(userId, chatId);
