@@ -5,6 +5,7 @@ import {
   msgSendQuietly,
   msgToSend,
 } from "~/actions/messages/msg_send";
+import { BoundedQueue } from "~/base/bounded_queue";
 import { QuietRefusal, Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
 import { action } from "~/store/event_bus";
@@ -38,6 +39,8 @@ export class MediaMsgsSendAction extends action<
 const VIDEO_SIZE_LIMIT = 500 * 1024 * 1024;
 const AUDIO_SIZE_LIMIT = 20 * 1024 * 1024;
 const MAX_AUDIO_SECONDS = 60;
+/** A photo takes 50 MB while it is read. */
+const PREPARED_AT_ONCE = 3;
 
 export function mediaMsgsReducersRegister() {
   registerReducer(ImageMsgSendAction, async ({ chatId, file, needOrigin }) =>
@@ -54,12 +57,16 @@ export function mediaMsgsReducersRegister() {
   );
 
   registerReducer(MediaMsgsSendAction, async ({ chatId, files, needOrigin }) => {
+    const places = new BoundedQueue<File>(PREPARED_AT_ONCE);
+    const msgs = files.map(async (file) => {
+      await places.put(file);
+      return mediaMsg(file, needOrigin).finally(() => places.take());
+    });
     const sending: ReturnType<typeof perform<void>>[] = [];
     // Pictures arrive in their order. What takes longer keeps none of them waiting.
     let picturesBefore: Promise<unknown> | undefined;
-    for (const file of files) {
-      // One after the other: a photo takes 50 MB while it is read.
-      const msg = await mediaMsg(file, needOrigin);
+    for (const next of msgs) {
+      const msg = await next;
       const sent = perform(new MsgSendAction({ target: chatId, ...msg, after: picturesBefore }));
       if (msg.msgType === dto.MsgType.IMAGE) picturesBefore = Promise.all([picturesBefore, sent]);
       sending.push(sent);
