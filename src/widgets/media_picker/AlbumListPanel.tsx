@@ -6,7 +6,7 @@ import { type Album, type Asset, platform } from "~/platform";
 import { TapRow } from "~/widgets/TapRow";
 import styles from "./AlbumListPanel.module.css";
 import { useAlbumName } from "./AlbumSelector";
-import { AssetThumbnail } from "./AssetThumbnail";
+import { AssetPicture } from "./AssetThumbnail";
 import { useMediaPicker } from "./media_picker_controller";
 
 interface AlbumListPanelProps {
@@ -59,7 +59,7 @@ function AlbumListItem({ album, isCurrent, onTap }: AlbumListItemProps) {
   const newest = useNewestAsset(album);
   return (
     <TapRow onTap={onTap}>
-      <span className={styles.picture}>{newest && <AssetThumbnail asset={newest} />}</span>
+      <span className={styles.picture}>{newest && <AssetPicture asset={newest} />}</span>
       <span className={styles.text}>
         <span className={styles.name}>{name(album)}</span>
         <span className={styles.count}>

@@ -11,21 +11,29 @@ import { useAssetPreview } from "./useAssetPreview";
 export function AssetThumbnail({ asset }: { asset: Asset }) {
   const { t } = useTranslation("widgets.lm_media_picker");
   const preview = useAssetPreview(asset);
-  const [wasHere] = useState(preview !== undefined);
-  const { url, seconds } = preview ?? {};
   const isAudio = asset.kind === "audio";
-  const failure = preview && !url && t("load_failed", "加载失败");
+  const failure = preview && !preview.url && t("load_failed", "加载失败");
   return (
     <span className={styles.thumbnail}>
-      {url && <img src={url} alt="" className={wasHere ? styles.picture : styles.newPicture} />}
-      <span className={styles.text}>{isAudio ? asset.title : failure}</span>
+      <AssetPicture asset={asset} />
+      {(isAudio || failure) && (
+        <span className={styles.text}>{isAudio ? asset.title : failure}</span>
+      )}
       {asset.isGif && <span className={styles.badge}>{t("gif_indicator", "GIF")}</span>}
       {(isAudio || asset.kind === "video") && (
         <span className={styles.badge}>
           <LmIcon icon={isAudio ? iconAudioMessage : iconMsgVideoCamera} size={16} />
-          {seconds !== undefined && durationMinSecFormat(seconds)}
+          {preview?.seconds !== undefined && durationMinSecFormat(preview.seconds)}
         </span>
       )}
     </span>
   );
+}
+
+/** Only what there is to see of it. */
+export function AssetPicture({ asset }: { asset: Asset }) {
+  const preview = useAssetPreview(asset);
+  const [wasHere] = useState(preview !== undefined);
+  if (!preview?.url) return null;
+  return <img src={preview.url} alt="" className={wasHere ? styles.picture : styles.newPicture} />;
 }

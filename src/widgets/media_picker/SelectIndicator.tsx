@@ -14,21 +14,19 @@ interface SelectIndicatorProps {
 /** Whether a picture is selected, which a tap changes. */
 export function SelectIndicator({ asset, isBarred }: SelectIndicatorProps) {
   const controller = useMediaPickerController();
-  const place = useSyncExternalStore(controller.listen, () => controller.placeOf(asset));
+  const isSelected = useSyncExternalStore(controller.listen, () => controller.placeOf(asset) > 0);
   return (
     // biome-ignore lint/a11y/useSemanticElements: it is a mark on a picture
     <button
       type="button"
       role="checkbox"
-      aria-checked={place > 0}
+      aria-checked={isSelected}
       aria-label={asset.title}
       className={styles.select}
       disabled={isBarred}
       onClick={() => controller.toggle(asset)}
     >
-      <span className={styles.mark}>
-        <LmIcon icon={iconCheck} size={14} />
-      </span>
+      <span className={styles.mark}>{isSelected && <LmIcon icon={iconCheck} size={14} />}</span>
     </button>
   );
 }
