@@ -102,7 +102,7 @@ function Picture({ url, thumbnail, alt = "", onShown, onBroken }: PictureProps) 
           className={styles.picture}
           src={url}
           alt={alt}
-          onLoad={() => setShown(true)}
+          onLoad={needsThumbnail || onShown ? () => setShown(true) : undefined}
           onError={() => {
             setBrokenUrl(url);
             onBroken();

@@ -1,17 +1,7 @@
-import { useVirtualizer } from "@tanstack/react-virtual";
-import {
-  type Key,
-  type ReactNode,
-  type Ref,
-  useDeferredValue,
-  useEffect,
-  useImperativeHandle,
-  useRef,
-  useState,
-} from "react";
+import { type Key, type ReactNode, type Ref, useEffect, useImperativeHandle } from "react";
 import { useGlide } from "./useGlide";
+import { useVirtualRows } from "./useVirtualRows";
 import styles from "./VirtualList.module.css";
-import { keptRows, leastAhead, useRowsInTime } from "./virtual_rows";
 
 interface VirtualListProps {
   readonly count: number;
@@ -38,22 +28,12 @@ export interface VirtualListHandle {
 /** A list of any length that draws no more rows than are in sight. It takes the room it is given. */
 export function VirtualList(props: VirtualListProps) {
   const { count, keyOf, rowHeight, children, end, onEndNear, ref } = props;
-  const scroller = useRef<HTMLDivElement>(null);
-  const [rowsKeep] = useState(keptRows);
-  // It opens with hardly more than fits on the screen, and draws the rest when that shows.
-  const overscan = useDeferredValue(leastAhead + 3, 1);
-  const list = useVirtualizer({
+  const { scroller, list } = useVirtualRows({
     count,
     getItemKey: keyOf,
-    getScrollElement: () => scroller.current,
     estimateSize: () => rowHeight,
-    overscan,
-    rangeExtractor: rowsKeep,
-    useFlushSync: false,
-    directDomUpdates: true,
-    directDomUpdatesMode: "position",
+    firstAhead: 1,
   });
-  useRowsInTime(scroller, list);
   const rows = list.getVirtualItems();
   useGlide(rows, keyOf, scroller);
   const isEndNear = (rows.at(-1)?.index ?? -1) === count - 1;
@@ -70,7 +50,7 @@ export function VirtualList(props: VirtualListProps) {
 
   return (
     <div ref={scroller} className={styles.scroller}>
-      <ul ref={list.containerRef} className={styles.rows}>
+      <ul className={styles.rows}>
         {rows.map(({ key, index }) => (
           <li
             key={key}

@@ -92,7 +92,7 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
         onDragStart={dragStarted}
       >
         <div ref={scroller} className={styles.scroller}>
-          <div ref={list.containerRef} className={styles.room}>
+          <div className={styles.room}>
             <ol ref={arrivalRows} className={styles.rows}>
               <li className={styles.head} style={{ height: headHeight }}>
                 {(isLoadingOlder || isOpening) && (

@@ -1,12 +1,13 @@
 /** How the list of messages behaves where its library has no answer. */
 import { type RefObject, useEffect } from "react";
 import { whenPainted } from "~/common/when_idle";
-import { bottomThreshold, type MsgVirtualizer } from "./useVisibleMsgs";
+import type { RowVirtualizer } from "~/widgets/useVirtualRows";
+import { bottomThreshold } from "./useVisibleMsgs";
 
 type Scroller = RefObject<HTMLDivElement | null>;
 
 /** A keyboard or a growing composer takes room from below, and the messages make way for it. */
-export function useRoomFromBelow(scroller: Scroller, list: MsgVirtualizer): void {
+export function useRoomFromBelow(scroller: Scroller, list: RowVirtualizer): void {
   useEffect(() => {
     const element = scroller.current;
     if (!element) return;
@@ -42,7 +43,7 @@ function isAtEnd({ scrollHeight, clientHeight, scrollTop }: HTMLElement): boolea
 }
 
 /** Who unfolds the newest message goes on reading where it was folded, and not at its end. */
-export function useUnfoldingInPlace(scroller: Scroller, list: MsgVirtualizer): void {
+export function useUnfoldingInPlace(scroller: Scroller, list: RowVirtualizer): void {
   useEffect(() => {
     const element = scroller.current;
     if (!element) return;

@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef } from "react";
+import type { RowVirtualizer } from "~/widgets/useVirtualRows";
 import type { MsgListEntry } from "./msg_list_entries";
-import type { MsgVirtualizer } from "./useVisibleMsgs";
 
 /** More at once, as after a lost connection, is shown without any motion. */
 const HIGHEST_PX = 600;
@@ -9,7 +9,7 @@ const HIGHEST_PX = 600;
  * At the bottom of the list a new message pushes the others up. The list has scrolled there already: only
  * what is seen of it lags behind. Gives a ref for the element that holds the rows.
  */
-export function useArrivalMotion(list: MsgVirtualizer, entries: readonly MsgListEntry[]) {
+export function useArrivalMotion(list: RowVirtualizer, entries: readonly MsgListEntry[]) {
   const rows = useRef<HTMLOListElement>(null);
   const drawn = useRef({ newest: entries.at(-1)?.key, size: list.getTotalSize() });
   useLayoutEffect(() => {

@@ -1,12 +1,12 @@
-import type { ReactVirtualizer } from "@tanstack/react-virtual";
 import { useEffect, useEffectEvent, useLayoutEffect, useReducer, useRef } from "react";
 import { JumpToMsgClearAction } from "~/actions/messages/message_page";
 import { emit } from "~/store/store";
+import type { RowVirtualizer } from "~/widgets/useVirtualRows";
 import type { MsgListEntry } from "./msg_list_entries";
 
 interface MsgJumpsOptions {
   readonly entries: readonly MsgListEntry[];
-  readonly list: ReactVirtualizer<HTMLDivElement, Element>;
+  readonly list: RowVirtualizer;
   /** The message that was asked for. */
   readonly jumpToMsgId: string | undefined;
   /** The place of the newest message, when it is mine. It keeps that once the server has it. */

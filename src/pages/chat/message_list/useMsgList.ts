@@ -1,9 +1,8 @@
-import { useVirtualizer } from "@tanstack/react-virtual";
-import { useCallback, useDeferredValue, useRef, useState } from "react";
-import { keptRows, leastAhead, useRowsInTime } from "~/widgets/virtual_rows";
+import { useCallback } from "react";
+import { type RowVirtualizer, useVirtualRows } from "~/widgets/useVirtualRows";
 import type { MsgListEntry } from "./msg_list_entries";
 import { useRoomFromBelow, useUnfoldingInPlace } from "./msg_list_scrolling";
-import { bottomThreshold, type MsgVirtualizer } from "./useVisibleMsgs";
+import { bottomThreshold } from "./useVisibleMsgs";
 
 /** Room above the first message for its time and the loading sign, in pixels. */
 export const headHeight = 64;
@@ -13,7 +12,7 @@ interface MsgListOptions {
   /** At the bottom, new messages scroll into view. */
   readonly isFollowing: boolean;
   /** Other messages may be in view. */
-  readonly onMove: (list: MsgVirtualizer) => void;
+  readonly onMove: (list: RowVirtualizer) => void;
 }
 
 /**
@@ -21,17 +20,11 @@ interface MsgListOptions {
  * what is being read stays where it is.
  */
 export function useMsgList({ entries, isFollowing, onMove }: MsgListOptions) {
-  const scroller = useRef<HTMLDivElement>(null);
-  const [rowsKeep] = useState(keptRows);
-  // A chat opens with hardly more than fits on the screen, and draws the rest when that shows.
-  const overscan = useDeferredValue(leastAhead + 3, 2);
-  const list = useVirtualizer({
+  const { scroller, list } = useVirtualRows({
     count: entries.length,
     getItemKey: useCallback((index: number) => entries[index]?.key ?? "", [entries]),
-    getScrollElement: () => scroller.current,
     estimateSize,
-    overscan,
-    rangeExtractor: rowsKeep,
+    firstAhead: 2, // a chat opens with hardly more than fits on the screen
     paddingStart: headHeight,
     paddingEnd: 8,
     scrollPaddingStart: 50,
@@ -39,13 +32,9 @@ export function useMsgList({ entries, isFollowing, onMove }: MsgListOptions) {
     anchorTo: "end",
     followOnAppend: isFollowing,
     scrollEndThreshold: bottomThreshold,
-    directDomUpdates: true,
-    useFlushSync: false,
-    directDomUpdatesMode: "position",
     onChange: onMove,
   });
 
-  useRowsInTime(scroller, list);
   useRoomFromBelow(scroller, list);
   useUnfoldingInPlace(scroller, list);
   return { scroller, list };

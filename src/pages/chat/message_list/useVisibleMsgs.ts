@@ -1,4 +1,3 @@
-import type { Virtualizer } from "@tanstack/react-virtual";
 import { useMemo, useRef } from "react";
 import {
   MsgListAtBottomSetAction,
@@ -10,9 +9,8 @@ import { MsgReadAction } from "~/actions/messages/msg_read";
 import { throttled } from "~/base/debouncer";
 import { whenPainted } from "~/common/when_idle";
 import { currentState, emit } from "~/store/store";
+import type { RowVirtualizer } from "~/widgets/useVirtualRows";
 import type { MsgListEntry } from "./msg_list_entries";
-
-export type MsgVirtualizer = Virtualizer<HTMLDivElement, Element>;
 
 interface VisibleMsgsOptions {
   readonly chatId: string;
@@ -36,7 +34,7 @@ const PERIOD_MS = 150;
  * Tells what of the chat is in view: whether that is its end, which messages are read by that, and which
  * may need a badge that leads to them. Gives the function to be called after every movement.
  */
-export function useVisibleMsgs(options: VisibleMsgsOptions): (list: MsgVirtualizer) => void {
+export function useVisibleMsgs(options: VisibleMsgsOptions): (list: RowVirtualizer) => void {
   const latest = useRef(options);
   // While drawing, as the list does it: both have to speak of the same messages at any moment.
   latest.current = options;
@@ -46,7 +44,7 @@ export function useVisibleMsgs(options: VisibleMsgsOptions): (list: MsgVirtualiz
 function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
   const known = new Map<string, Place>();
   let isOpening = true;
-  let list: MsgVirtualizer;
+  let list: RowVirtualizer;
 
   const msgsReport = () => {
     const { chatId, entries, showsOldest, isWatched } = latest.current;
@@ -70,7 +68,7 @@ function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
   // On its way to another message the list passes some that nobody gets to see.
   const msgsLook = throttled(() => void whenPainted().then(msgsReport), PERIOD_MS);
 
-  return (moved: MsgVirtualizer) => {
+  return (moved: RowVirtualizer) => {
     list = moved;
     const { bottom } = screenOf(list);
     const isAtBottom = list.getTotalSize() - bottom <= bottomThreshold;
@@ -83,12 +81,12 @@ function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
 }
 
 /** As the list knows it: to ask the elements would cost the browser a layout. */
-function screenOf({ scrollOffset, scrollRect }: MsgVirtualizer): { top: number; bottom: number } {
+function screenOf({ scrollOffset, scrollRect }: RowVirtualizer): { top: number; bottom: number } {
   const top = scrollOffset ?? 0;
   return { top, bottom: top + (scrollRect?.height ?? 0) };
 }
 
-function visibleRange(list: MsgVirtualizer): [first: number, last: number] {
+function visibleRange(list: RowVirtualizer): [first: number, last: number] {
   const { top, bottom } = screenOf(list);
   const first = list.getVirtualItemForOffset(top);
   const last = list.getVirtualItemForOffset(bottom);
