@@ -13,6 +13,7 @@ import { directorySearchReducersRegister } from "./directory/directory_search";
 import { userCardReducersRegister } from "./directory/user_card";
 import { groupJoinReducersRegister } from "./groups/group_join";
 import { groupMemberSearchReducersRegister } from "./groups/group_member_search";
+import { groupMembersReducersRegister } from "./groups/group_members";
 import { groupShareReducersRegister } from "./groups/group_share";
 import { joinRequestReducersRegister } from "./groups/join_request";
 import { myGroupsReducersRegister } from "./groups/my_groups";
@@ -80,6 +81,7 @@ export function storeReducersRegister(): void {
   groupJoinReducersRegister();
   groupMemberSearchReducersRegister();
   groupShareReducersRegister();
+  groupMembersReducersRegister();
   homeKeep();
   inboxKeep();
   joinRequestReducersRegister();

@@ -29,6 +29,8 @@ export const inactiveAccountCode = 40100006;
 export const outdatedCode = 40000010;
 /** Who wants to join the group is in it. */
 export const alreadyMemberCode = 40203002;
+/** Everybody who was to be added to the group is in it. */
+export const nobodyToAddCode = 40203004;
 
 /** Whatever went wrong between here and the server. */
 export const unknownError = () => new ApiError(UNKNOWN_CODE, "Unknown Error");

@@ -7,6 +7,7 @@ export {
   alreadyMemberCode,
   inactiveAccountCode,
   isServerRefusal,
+  nobodyToAddCode,
   outdatedCode,
 } from "./api_error";
 export { absoluteBackendUrl } from "./backend_url";

@@ -70,6 +70,7 @@ export { default as iconMessagePin } from "../../assets/icons/svg/icon_message_p
 export { default as iconMessageRead } from "../../assets/icons/svg/icon_message_read.svg?raw";
 export { default as iconMessageUnread } from "../../assets/icons/svg/icon_message_unread.svg?raw";
 export { default as iconMicrophone } from "../../assets/icons/svg/icon_microphone.svg?raw";
+export { default as iconMinus } from "../../assets/icons/svg/icon_minus.svg?raw";
 export { default as iconMore } from "../../assets/icons/svg/icon_more.svg?raw";
 export { default as iconMsgVideoCamera } from "../../assets/icons/svg/icon_msg_video_camera.svg?raw";
 export { default as iconNotification } from "../../assets/icons/svg/icon_notification.svg?raw";

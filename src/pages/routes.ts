@@ -73,6 +73,10 @@ export const routes = {
   "/chat/groupSetting": page(
     async () => (await import("./chat/chat_more/group_setting/GroupSettingPage")).GroupSettingPage,
   ),
+  "/chat/groupSetting/member": page(
+    async () =>
+      (await import("./chat/chat_more/group_setting/group_member/GroupMemberPage")).GroupMemberPage,
+  ),
   "/chat/message/detail": page(
     async () => (await import("./chat/message_detail/MessageDetailPage")).MessageDetailPage,
   ),

@@ -14,7 +14,10 @@ export class GroupMemberSearchAction extends action<
     search: string;
     /** Only members with one of these roles. */
     groupRoleList?: readonly dto.GroupRole[];
+    /** Only those from other departments than the group's, or than mine where it has none. */
+    onlyExternalDepartment?: boolean;
     skip: bigint;
+    limit?: bigint;
   },
   ListPage<dto.ChatUserSearchResp_Result>
 >() {}
@@ -25,11 +28,11 @@ export function groupMemberSearchReducersRegister() {
 
 /** The same for other handlers. */
 export async function groupMembersFind(wanted: GroupMemberSearchAction) {
-  const { groupRoleList = [], ...request } = wanted;
+  const { groupRoleList = [], limit = PAGE_SIZE, ...request } = wanted;
   const { resultList: items, hasMore } = await throwingApiClient.chatUserSearch({
     ...request,
     groupRoleList: [...groupRoleList],
-    limit: PAGE_SIZE,
+    limit,
   });
   entityCache.putUsers(items.map(({ user }) => user));
   return { items, hasMore };

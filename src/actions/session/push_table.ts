@@ -133,15 +133,18 @@ export const pushEffectTable: PushEffects = {
 
   groupMemberJoin: (joined, { msgBase }) => membershipChange(msgBase.chatId, joinedUserIds(joined)),
   groupMemberQuit: ({ userIdList }, { msgBase }) => membershipChange(msgBase.chatId, userIdList),
+  groupMemberJoinRevokeNotify: ({ userIdList }, { msgBase }) =>
+    membershipChange(msgBase.chatId, userIdList),
 };
 
 // Many such notices may have been missed: one look at what has become of it is enough.
 const stickerInfoLoad = oncePerTurn(() => emit(new StickerInfoLoadAction()));
 const chatCustomGroupsRefresh = oncePerTurn(() => emit(new ChatCustomGroupRefreshAction()));
 
-/** For who joins or leaves a group, all of it may be different. */
+/** For who joins or leaves a group, all of it may be different. The open one shows how many are in it. */
 function membershipChange(chatId: string, userIds: readonly string[]): void {
-  if (!userIds.includes(currentState().profile.userId)) return;
+  const { profile, uiMessagePage } = currentState();
+  if (!userIds.includes(profile.userId) && chatId !== uiMessagePage.currentChatId) return;
   emit(new ChatBatchFetchAction({ chatIds: [chatId], force: true }));
 }
 

@@ -1,3 +1,4 @@
+import { nav } from "~/base/nav";
 import { iconNotificationClose } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledSize } from "~/common/scale";
@@ -12,21 +13,23 @@ import type { VamuxContext } from "~/store/records";
 import { ChatTagBadges } from "~/widgets/lm_tag_badges/ChatTagBadges";
 import styles from "./ChatHeader.module.css";
 
-/** The name of a chat, and what to know before writing there. A tap on the other one's opens their card. */
+/** The name of a chat, and what to know before writing there. A tap leads to those in it. */
 export function ChatHeader({ chatId }: { chatId: string }) {
-  const { t } = useTranslation("pages.user_card");
+  const { t } = useTranslation("pages.chat.widgets.chat_app_bar.chat_header");
   const header = useStoreSelector((state) => chatHeaderVm(state, chatId), [chatId]);
-  const openCard = useUserCard(header?.peer?.userId);
+  const openPeer = useUserCard(header?.peer?.userId);
   if (!header) return null;
   const { title, memberCount, isMuted, peer } = header;
+  const openMembers = () => nav.push("/chat/groupSetting/member", { chatId });
+  const tap = peer ? openPeer : openMembers;
   return (
-    <div className={openCard ? styles.tappable : styles.header}>
-      {openCard && (
+    <div className={styles.header}>
+      {tap && (
         <button
           type="button"
           className={styles.tap}
-          aria-label={t("title", "个人名片")}
-          onClick={openCard}
+          aria-label={peer ? t("user_card", "查看名片") : t("members", "查看全部群成员")}
+          onClick={tap}
         />
       )}
       <div className={styles.line}>
@@ -55,6 +58,7 @@ function chatHeaderVm(state: VamuxContext, chatId: string) {
   const name = chatDisplayName(state, chat, { ignoreRemark: true });
   const remark = chat?.chatUserInfo?.groupUserInfo.groupRemark;
   const isPrivate = isPrivateChat(chat);
+  const peer = privateChatPeer(state, chat);
   return {
     title: remark && !isPrivate ? `${remark} (${name}) ` : name,
     memberCount: Number((!isPrivate && chat?.group?.groupMemberCount) || 0),
@@ -62,7 +66,7 @@ function chatHeaderVm(state: VamuxContext, chatId: string) {
     peer: isPrivate
       ? {
           userId: privateChatPeerId(state, chat),
-          intro: privateChatPeer(state, chat)?.userBase?.userIntro.introText ?? "",
+          intro: peer?.userBase?.userIntro.introText ?? "",
           typingEndAt: state.uiMessagePage.userTyping.endAt,
         }
       : undefined,

@@ -6,6 +6,8 @@ import { GroupAliasCell } from "./GroupAliasCell";
 import { GroupAvatarCell } from "./GroupAvatarCell";
 import { GroupNameCell } from "./GroupNameCell";
 import { GroupRemarkCell } from "./GroupRemarkCell";
+import { GroupMemberCountCell } from "./group_member/GroupMemberCountCell";
+import { MemberPreviewGrid } from "./group_member/MemberPreviewGrid";
 import { ShowAliasCell } from "./ShowAliasCell";
 
 /** All that there is to a group besides its messages. Each row knows by itself what it shows and who may use it. */
@@ -13,6 +15,10 @@ export function GroupSettingPage({ chatId }: { chatId: string }) {
   const { t } = useTranslation("pages.chat.chat_more.group_setting");
   return (
     <PageNavBar title={t("title", "群聊设置")} safeArea>
+      <CellGroup>
+        <MemberPreviewGrid chatId={chatId} />
+        <GroupMemberCountCell chatId={chatId} />
+      </CellGroup>
       <CellGroup>
         <GroupAvatarCell chatId={chatId} />
         <GroupNameCell chatId={chatId} />

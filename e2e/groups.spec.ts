@@ -1,0 +1,94 @@
+import type { Page } from "@playwright/test";
+import * as dto from "~/dto";
+import { expect, test } from "./fixtures";
+import { openChat } from "./open_chat";
+
+const tap = (page: Page, name: string) =>
+  page.getByRole("button", { name, exact: true }).last().click();
+const toast = (page: Page) => page.getByRole("alert").last();
+const onPage = (page: Page, name: string) => page.locator(`[data-page='${name}']`);
+
+test("members have a group their own way, and those who may do so bring others", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  const owner = server.as(bob.phoneNumber);
+  const others = ["13800138004", "13800138005", "13800138006"].map((it) => server.as(it).userId);
+  const group = { groupName: "午饭", userIdList: [ann.userId, ...others] };
+  const { chatId } = await owner.groupCreate(group);
+  const rightsSet = async (allowed: dto.GroupAllowType) => {
+    const [chat] = (await owner.chatGet({ itemList: [{ chatId }] })).chatList;
+    if (!chat) throw new Error("no such group");
+    const { chatBase, chatInfo } = chat;
+    await owner.chatUpdate({
+      chatId,
+      chatBase: dto.change(chatBase, {
+        groupBase: dto.change(chatBase.groupBase, { groupJoinConfirm: true }),
+      }),
+      chatInfo: dto.change(chatInfo, {
+        groupInfo: dto.change(chatInfo.groupInfo, {
+          groupAllowUpdateBaseInfo: allowed,
+          groupAllowAddMemberAndShare: allowed,
+        }),
+      }),
+    });
+  };
+  await rightsSet(dto.GroupAllowType.GROUP_ALLOW_ADMIN);
+
+  const { page } = ann;
+  await openChat(ann, "午饭");
+  await tap(page, "聊天设置");
+  const settings = onPage(page, "/chat/groupSetting");
+  await expect(settings.getByRole("button", { name: "移除群成员" })).toBeHidden();
+  await tap(page, "添加群成员");
+  await expect(toast(page)).toHaveText("仅群主和群管理员可以添加群成员");
+  await tap(page, "群名称 午饭");
+  await expect(toast(page)).toHaveText("无权限");
+
+  const mute = settings.getByRole("switch", { name: "消息免打扰" });
+  await mute.click();
+  await expect(mute).toBeChecked();
+  await tap(page, "我的群备注 仅自己可见 暂无备注");
+  await page.getByRole("textbox", { name: "我的群备注" }).fill("吃饭");
+  await tap(page, "保存");
+  await tap(page, "我的群备注 仅自己可见 吃饭");
+  await expect(page.getByRole("textbox", { name: "我的群备注" }), "what it is now").toHaveValue(
+    "吃饭",
+  );
+  await page.goBack();
+
+  await rightsSet(dto.GroupAllowType.GROUP_ALLOW_ALL);
+  await tap(page, "添加群成员");
+  await page.getByPlaceholder("搜索用户、聊天、部门").fill(cat.name);
+  await page.getByRole("checkbox", { name: cat.name }).first().click();
+  await tap(page, "确定 (1)");
+  await page.getByRole("textbox", { name: "进群需要管理员确认" }).fill("新同事");
+  server.interfere("groupMemberListUpdate", { fail: 500, times: 1 });
+  await tap(page, "确定");
+  await expect(
+    page.getByRole("textbox", { name: "进群需要管理员确认" }),
+    "nothing is lost",
+  ).toHaveValue("新同事");
+  await tap(page, "确定");
+  await expect(toast(page)).toHaveText("申请已发送，请等待群主或管理员确认");
+  await expect(onPage(page, "/common/chat_selector")).toHaveCount(0);
+  expect(server.asked("groupMemberListUpdate").at(-1)).toMatchObject({
+    userIdList: [cat.userId],
+    groupJoinNote: "新同事",
+  });
+
+  await tap(page, "查看全部群成员 5");
+  const members = onPage(page, "/chat/groupSetting/member").getByRole("listitem");
+  await expect(members).toHaveCount(5);
+  await openChat(bob, "午饭");
+  await tap(bob.page, "查看全部群成员");
+  await tap(bob.page, "移除");
+  await bob.page.getByRole("listitem").getByRole("checkbox").last().click();
+  await tap(bob.page, "确定 (1)");
+  await expect(toast(bob.page)).toHaveText("移除群成员成功");
+  await expect(members, "without a reload").toHaveCount(4);
+  await page.goBack();
+  await expect(settings.getByText("4", { exact: true })).toBeVisible();
+});
