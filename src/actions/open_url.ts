@@ -11,6 +11,14 @@ export function openUrl(link: string, onFound?: () => void): void {
   follow(link, onFound).catch((error) => logInfo(`a link leads nowhere: ${error}`));
 }
 
+/** Whether it is one of ours, which opens nothing beside the app. */
+export function leadsIntoApp(link: string): boolean {
+  const address = linkAddress(link);
+  if (!address) return false;
+  const url = new URL(address);
+  return isAppLink(url) || isServerLink(url);
+}
+
 async function follow(link: string, onFound?: () => void): Promise<void> {
   const address = linkAddress(link);
   const url = address ? new URL(address) : undefined;

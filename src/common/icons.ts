@@ -90,6 +90,7 @@ export { default as iconPopupMenuRecall } from "../../assets/icons/svg/icon_popu
 export { default as iconPopupMenuReply } from "../../assets/icons/svg/icon_popup_menu_reply.svg?raw";
 export { default as iconPopupMenuResend } from "../../assets/icons/svg/icon_popup_menu_resend.svg?raw";
 export { default as iconPopupMenuViewAudio } from "../../assets/icons/svg/icon_popup_menu_view_audio.svg?raw";
+export { default as iconQrcode } from "../../assets/icons/svg/icon_qrcode.svg?raw";
 export { default as iconRightArrow } from "../../assets/icons/svg/icon_right_arrow.svg?raw";
 export { default as iconSafe } from "../../assets/icons/svg/icon_safe.svg?raw";
 export { default as iconScan } from "../../assets/icons/svg/icon_scan.svg?raw";

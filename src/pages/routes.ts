@@ -38,6 +38,9 @@ export const routes = {
         .QrcodeJoinGroupConfirmPage,
     "rise",
   ),
+  "/home/message/qrCodeScanner": page(
+    async () => (await import("./home/message/qrcode_scanner/QrCodeScannerPage")).QrCodeScannerPage,
+  ),
   "/home/message/loginDevice": page(
     async () =>
       (await import("./home/message/login_device/ManageLoginDevicePage")).ManageLoginDevicePage,

@@ -15,7 +15,7 @@ export type CameraDirection = "front" | "back" | "external";
 
 export interface Camera {
   /** Shows what it sees, as large as its place. */
-  readonly view: HTMLElement;
+  readonly view: HTMLVideoElement;
   /** Missing where there is no light that can stay on. */
   readonly light?: (isOn: boolean) => Promise<void>;
   /** Looks sharply at a point: parts of the width and height. Missing where it can't be told. */

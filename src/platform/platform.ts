@@ -11,6 +11,7 @@ export interface Platform {
   readonly preferences: Preferences;
   readonly photoLibrary: PhotoLibrary;
   readonly cameras: Cameras;
+  codeReader(): CodeReader;
   /** Posts past the browser and its rules for foreign servers; missing where there is no such way. */
   readonly post?: (request: PostRequest) => Promise<Bytes>;
   describeDevice(): Promise<DeviceDescription>;
@@ -104,6 +105,13 @@ export interface VoiceClip {
   readonly file: File;
   /** Seconds. */
   readonly duration: number;
+}
+
+/** Looks for codes of any kind in pictures. */
+export interface CodeReader {
+  /** What the code says, if there is one. */
+  read(picture: ImageBitmapSource): Promise<string | undefined>;
+  end(): void;
 }
 
 /** Texts that the device keeps to itself are empty. */

@@ -1,10 +1,9 @@
 import { mediaMsg } from "~/actions/media/media_msgs";
 import { type MsgToSend, textMsg } from "~/actions/messages/msg_send";
-import { openUrl } from "~/actions/open_url";
 import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import type { SharedContent } from "~/platform";
-import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+import { addressOpen } from "~/widgets/address_open";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 
 const t = translator("common.sharing_intent");
@@ -28,12 +27,6 @@ export async function sharedContentTake({ text, files }: SharedContent): Promise
     sentText: t("send.success", "发送成功"),
     failedText,
   });
-}
-
-/** Any website can make the app open this way, and browsers open another only after a tap. */
-async function addressOpen(address: string): Promise<void> {
-  const question = { title: t("open_url", "打开链接？"), content: address };
-  if (await showConfirmDialog(question)) openUrl(address);
 }
 
 async function allMsgs(texts: readonly MsgToSend[], files: readonly File[]): Promise<MsgToSend[]> {

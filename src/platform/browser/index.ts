@@ -2,6 +2,7 @@ import type { Platform } from "~/platform/platform";
 import { browserApp } from "./app";
 import { backKeyConnect } from "./back_key";
 import { browserCameras } from "./cameras";
+import { codeReader } from "./code_reader";
 import { listenToDeliveries } from "./deliveries";
 import { describeDevice } from "./device";
 import { browserFiles } from "./files";
@@ -20,6 +21,7 @@ export const browserPlatform: Platform = {
   preferences: browserPreferences,
   photoLibrary: browserPhotoLibrary,
   cameras: browserCameras,
+  codeReader,
   describeDevice,
   listenToDeliveries,
   backKeyConnect,

@@ -46,7 +46,7 @@ export async function qrCardPicture(card: QrCard): Promise<File> {
     context.drawImage(avatar, left, left, AVATAR, AVATAR);
     context.restore();
   }
-  const textLeft = left + AVATAR + 16;
+  const textLeft = avatar ? left + AVATAR + 16 : left;
   const room = WIDTH - left - textLeft;
   write(context, card.name, textLeft, left + 22, { size: 18, weight: 500, room });
   write(context, card.orgName, textLeft, left + 46, { size: 14, color: colors.quiet, room });
@@ -107,7 +107,7 @@ function write(context: Context, text: string, x: number, y: number, style: Text
 }
 
 function drawCode(context: Context, link: string, left: number, top: number): void {
-  const rows = encodeQR(link, "raw", { ecc: "quartile", border: 0 });
+  const rows = encodeQR(link, "raw", { ecc: "quartile", border: 1 });
   const size = CODE / rows.length;
   context.fillStyle = colors.text;
   context.beginPath();

@@ -19,7 +19,7 @@ export function shareExpiresAtMs(expiry: ShareExpiry): bigint {
 
 /** "七天内（2026年1月1日前）有效" */
 export function shareExpiryText(expiry: ShareExpiry, expiresAt: bigint): string {
-  const dateContent = formatTimestamp(expiresAt, { dateOnly: true, twelveHour: false }).full;
+  const dateContent = formatTimestamp(expiresAt, { dateOnly: true, twelveHour: false }).short;
   const variables = { dateContent };
   switch (expiry) {
     case "7d":

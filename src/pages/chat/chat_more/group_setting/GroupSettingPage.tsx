@@ -1,3 +1,5 @@
+import { nav } from "~/base/nav";
+import { iconQrcode } from "~/common/icons";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
 import { CellGroup } from "~/widgets/cell/CellGroup";
@@ -14,7 +16,17 @@ import { ShowAliasCell } from "./ShowAliasCell";
 export function GroupSettingPage({ chatId }: { chatId: string }) {
   const { t } = useTranslation("pages.chat.chat_more.group_setting");
   return (
-    <PageNavBar title={t("title", "群聊设置")} safeArea>
+    <PageNavBar
+      title={t("title", "群聊设置")}
+      actions={[
+        {
+          icon: iconQrcode,
+          label: t("chat_group_qrcode.title", "群二维码名片"),
+          onTap: () => nav.push("/chat/groupSetting/qrCode", { chatId }),
+        },
+      ]}
+      safeArea
+    >
       <CellGroup>
         <MemberPreviewGrid chatId={chatId} />
         <GroupMemberCountCell chatId={chatId} />

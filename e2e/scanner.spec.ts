@@ -1,0 +1,50 @@
+import { rm, writeFile } from "node:fs/promises";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { findChromium } from "../scripts/chromium.mjs";
+import { expect, test } from "./fixtures";
+import { begin } from "./member";
+import { openChat } from "./open_chat";
+
+/** What the camera sees: a film of pictures, read as the camera opens. */
+const film = join(tmpdir(), `e2e-film-${process.pid}.mjpeg`);
+
+test.use({
+  permissions: ["camera"],
+  launchOptions: {
+    executablePath: findChromium(),
+    args: [
+      "--use-fake-device-for-media-stream",
+      "--use-fake-ui-for-media-stream",
+      `--use-file-for-fake-video-capture=${film}`,
+    ],
+  },
+});
+
+test.afterAll(() => rm(film, { force: true }));
+
+test("a group's code on one phone, held before another, leads into the group", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await server.as(ann.phoneNumber).groupCreate({ groupName: "午饭" });
+  await openChat(ann, "午饭");
+  await ann.page.getByRole("button", { name: "聊天设置" }).click();
+  await ann.page.getByRole("button", { name: "群二维码名片" }).click();
+  const code = ann.page.getByRole("img", { name: /扫一扫二维码/ });
+  await expect(code).toBeVisible();
+  const picture = await ann.page.screenshot({ type: "jpeg", scale: "css" });
+  await writeFile(film, Buffer.concat(Array(10).fill(picture)));
+
+  await begin(bob);
+  await bob.lab(async ({ screens, base }) => {
+    await screens.show();
+    base.nav.push("/home/message/qrCodeScanner");
+  });
+  await expect(bob.page.getByRole("heading", { name: "午饭 (1)" })).toBeVisible();
+  await bob.page.getByRole("button", { name: "加入群聊" }).click();
+  await bob.page.getByRole("button", { name: "确定" }).click();
+  await expect(bob.page.getByRole("textbox")).toBeVisible();
+  await expect(bob.page.locator("[data-page='/home/message/qrCodeScanner']")).toHaveCount(0);
+});
