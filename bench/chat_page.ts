@@ -39,7 +39,13 @@ export default async function* chatPage(bench: Bench): AsyncIterable<Figure> {
   await back(page);
   const crowded = await openingMs(page, "全体成员", "加入群聊");
   yield { name: "the same with a notice that names 10,000 people", value: crowded, unit: "ms" };
+
+  await bareTalk(page);
+  const lateBare = await lateFrames(page, { times: 50, distance: 500 });
+  yield { name: "frames over 33 ms on a page of mere text", value: lateBare, unit: "%" };
 }
+
+const textOf = (i: number) => `第 ${i} 条，${"说来话长".repeat(i % 9)}`;
 
 /** 李四 has written much to this member, who has read it all, and 王五 has sent an album. */
 async function talk(server: LocalServer, phoneNumber: string): Promise<void> {
@@ -48,8 +54,7 @@ async function talk(server: LocalServer, phoneNumber: string): Promise<void> {
   const { chatId } = (await writer.privateCreateOrGet({ userId: reader.userId })).chat;
   const msgIdList: string[] = [];
   for (let i = 1; i <= msgCount; i++) {
-    const text = textMsg(`第 ${i} 条，${"说来话长".repeat(i % 9)}`);
-    msgIdList.push((await writer.msgSend({ chatId, ...text })).msgId);
+    msgIdList.push((await writer.msgSend({ chatId, ...textMsg(textOf(i)) })).msgId);
   }
   await reader.msgRead({ msgIdList });
 
@@ -60,6 +65,17 @@ async function talk(server: LocalServer, phoneNumber: string): Promise<void> {
     const { chatId } = album;
     await painter.msgSend({ chatId, ...msgWith({ case: "image", value: { image } }) });
   }
+}
+
+/** What 李四 has written, as high as in the chat, on a page that does nothing else. It shows the end. */
+async function bareTalk(page: Page): Promise<void> {
+  const texts = Array.from({ length: msgCount }, (_, index) => textOf(index + 1));
+  const lines = texts.map((text) => `<p style="margin: 32px 62px">${text}</p>`).join("");
+  await page.goto("about:blank");
+  await page.setContent(
+    `<!doctype html><meta name="viewport" content="width=device-width">${lines}`,
+  );
+  await page.evaluate(() => scrollTo(0, document.documentElement.scrollHeight));
 }
 
 async function back(page: Page): Promise<void> {
