@@ -15,7 +15,6 @@ const pictures = Array.from({ length: 200 }, (_, index) => ({
 }));
 
 async function choose(page: Page, files: typeof pictures): Promise<void> {
-  await button(page, "更多").tap();
   const asked = page.waitForEvent("filechooser");
   await button(page, "相册").tap();
   await (await asked).setFiles(files);
@@ -33,9 +32,16 @@ test("of 200 pictures nine arrive in the order in which they were selected", asy
   bob,
 }) => {
   const { page } = ann;
+  const picker = page.locator("[data-page='/media/picker']");
   await openChat(ann, bob.name);
+  await button(page, "更多").tap();
+  const asked = page.waitForEvent("filechooser");
+  await button(page, "相册").tap();
+  await asked;
+  await page.locator("input[type=file]").dispatchEvent("cancel");
+  await expect(picker, "there is nothing to choose from").toHaveCount(0);
   await choose(page, pictures);
-  const rows = page.locator("[data-page='/media/picker']").getByRole("listitem");
+  const rows = picker.getByRole("listitem");
   await expect(rows.first()).toHaveAttribute("aria-setsize", "20");
   const picture = (index: number) => page.getByRole("checkbox", { name: `${index}.png` });
   const wanted = [192, 196, 188, 199, 194, 185, 197, 190, 198];
@@ -54,6 +60,7 @@ test("what was just chosen is selected, and can be looked at before it goes", as
 }) => {
   const { page } = ann;
   await openChat(ann, bob.name);
+  await button(page, "更多").tap();
   await choose(page, pictures.slice(0, 3));
   await expect(button(page, "确定 (3)")).toBeEnabled();
   await button(page, "预览").last().tap();

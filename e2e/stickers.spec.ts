@@ -110,9 +110,9 @@ test("a picture of the device becomes a sticker, and one that is too big only if
     await way.tap();
     const buffer = Buffer.concat([picture, Buffer.alloc(size - picture.length)]);
     await (await asked).setFiles({ name, mimeType: `image/${name.slice(-3)}`, buffer });
-    await button("确定").tap();
+    await button("确定").last().tap();
   };
-  const more = page.getByText("建议允许访问");
+  const more = page.getByText("建议允许访问").last(); // the page before may be on its way out
   const MB = 1024 * 1024;
   await openChat(ann, bob.name);
   await button("表情").tap();

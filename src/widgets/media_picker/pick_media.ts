@@ -1,5 +1,6 @@
 import { nav } from "~/base/nav";
 import { type AssetKind, platform } from "~/platform";
+import { permissionLackTell } from "~/widgets/permission/permission_request";
 import { MediaPickerController } from "./media_picker_controller";
 
 export interface MediaPickerOptions {
@@ -24,10 +25,14 @@ export interface PickedMediaItem {
 export async function pickMedia(
   options: MediaPickerOptions = {},
 ): Promise<PickedMedia | undefined> {
-  const isLimited = (await platform.photoLibrary.access()) === "limited";
+  const access = await platform.photoLibrary.access();
+  if (access === "denied") {
+    await permissionLackTell();
+    return undefined;
+  }
   const page = nav.push("/media/picker", options);
   if (nav.topPage === page) {
-    const isSeeing = await page.controller(MediaPickerController).begin(isLimited);
+    const isSeeing = await page.controller(MediaPickerController).begin(access === "limited");
     if (!isSeeing) nav.close(page.id);
   }
   return page.result;
