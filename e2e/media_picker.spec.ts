@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import type { LocalServer } from "../server";
 import { everywhere, paint } from "../server/demo/painter";
+import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 import { swipe } from "./swipe";
@@ -13,12 +14,6 @@ const pictures = Array.from({ length: 200 }, (_, index) => ({
   mimeType: "image/png",
   buffer: paint(100 + index, [{ shape: everywhere, color: "#c02040" }]),
 }));
-
-async function choose(page: Page, files: typeof pictures): Promise<void> {
-  const asked = page.waitForEvent("filechooser");
-  await button(page, "相册").tap();
-  await (await asked).setFiles(files);
-}
 
 /** Those of the pictures that were sent. */
 const sentWidths = (server: LocalServer) =>
@@ -40,7 +35,7 @@ test("of 200 pictures nine arrive in the order in which they were selected", asy
   await asked;
   await page.locator("input[type=file]").dispatchEvent("cancel");
   await expect(picker, "there is nothing to choose from").toHaveCount(0);
-  await choose(page, pictures);
+  await chooseFiles(button(page, "相册"), pictures);
   const rows = picker.getByRole("listitem");
   await expect(rows.first()).toHaveAttribute("aria-setsize", "20");
   const picture = (index: number) => page.getByRole("checkbox", { name: `${index}.png` });
@@ -61,7 +56,7 @@ test("what was just chosen is selected, and can be looked at before it goes", as
   const { page } = ann;
   await openChat(ann, bob.name);
   await button(page, "更多").tap();
-  await choose(page, pictures.slice(0, 3));
+  await chooseFiles(button(page, "相册"), pictures.slice(0, 3));
   await expect(button(page, "确定 (3)")).toBeEnabled();
   await button(page, "预览").last().tap();
 

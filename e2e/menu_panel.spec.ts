@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 
@@ -52,10 +53,8 @@ test("of the chosen files those go that are left once one confirms", async ({
   const { page } = ann;
   await openChat(ann, bob.name);
   await button(page, "更多").tap();
-  const asked = page.waitForEvent("filechooser");
-  await button(page, "文件").tap();
   const file = (name: string) => ({ name, mimeType: "text/plain", buffer: Buffer.from(name) });
-  await (await asked).setFiles(["a.txt", "b.txt", "c.txt"].map(file));
+  await chooseFiles(button(page, "文件"), ["a.txt", "b.txt", "c.txt"].map(file));
   const chosen = page.getByRole("listitem").filter({ hasText: "b.txt" });
   await chosen.getByRole("button").tap();
   await button(page, "发送").tap();

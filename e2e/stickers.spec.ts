@@ -1,5 +1,6 @@
 import type { Locator } from "@playwright/test";
 import { everywhere, paint } from "../server/demo/painter";
+import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { openChat } from "./open_chat";
@@ -106,10 +107,8 @@ test("a picture of the device becomes a sticker, and one that is too big only if
   const button = (name: string) => page.getByRole("button", { name, exact: true });
   const picture = paint(64, [{ shape: everywhere, color: "#c02040" }]);
   const choose = async (way: Locator, name: string, size = picture.length) => {
-    const asked = page.waitForEvent("filechooser");
-    await way.tap();
     const buffer = Buffer.concat([picture, Buffer.alloc(size - picture.length)]);
-    await (await asked).setFiles({ name, mimeType: `image/${name.slice(-3)}`, buffer });
+    await chooseFiles(way, { name, mimeType: `image/${name.slice(-3)}`, buffer });
     await button("确定").last().tap();
   };
   const more = page.getByText("建议允许访问").last(); // the page before may be on its way out

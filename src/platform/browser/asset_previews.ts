@@ -11,12 +11,13 @@ interface Wish {
   readonly asset: Asset;
   readonly file: File;
   readonly listeners: Set<() => void>;
+  isBegun: boolean;
 }
 
 /** Small copies of pictures and videos. They are made while somebody waits for them, and kept. */
 export class AssetPreviews {
   private readonly made = new Map<string, AssetPreview>();
-  /** What nobody has begun to make, by the id of the asset. */
+  /** What isn't made yet, by the id of the asset. */
   private readonly wishes = new Map<string, Wish>();
   private readonly threads = new Set<Worker>();
   private readonly idle: Worker[] = [];
@@ -28,13 +29,18 @@ export class AssetPreviews {
   /** What is scrolled out of view before its turn costs nothing. */
   await(asset: Asset, file: File, listener: () => void): () => void {
     if (this.made.has(asset.id)) return () => {};
-    const wish = this.wishes.get(asset.id) ?? { asset, file, listeners: new Set() };
+    const wish = this.wishes.get(asset.id) ?? {
+      asset,
+      file,
+      listeners: new Set(),
+      isBegun: false,
+    };
     this.wishes.set(asset.id, wish);
     wish.listeners.add(listener);
     void this.makeNext();
     return () => {
       wish.listeners.delete(listener);
-      if (wish.listeners.size === 0) this.wishes.delete(asset.id);
+      if (wish.listeners.size === 0 && !wish.isBegun) this.wishes.delete(asset.id);
     };
   }
 
@@ -44,11 +50,12 @@ export class AssetPreviews {
   }
 
   private async makeNext(): Promise<void> {
-    const [wish] = this.wishes.values();
+    const wish = [...this.wishes.values()].find(({ isBegun }) => !isBegun);
     const thread = wish && (this.idle.pop() ?? this.begin());
     if (!thread) return;
-    this.wishes.delete(wish.asset.id);
+    wish.isBegun = true;
     this.made.set(wish.asset.id, await previewOf(wish, thread));
+    this.wishes.delete(wish.asset.id);
     for (const listener of wish.listeners) listener();
     this.idle.push(thread);
     void this.makeNext();

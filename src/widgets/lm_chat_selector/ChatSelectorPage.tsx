@@ -3,6 +3,7 @@ import { useTranslation } from "~/common/useTranslation";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { SearchBar } from "~/widgets/SearchBar";
 import { TabPanel } from "~/widgets/TabPanel";
+import { WaitingMark } from "~/widgets/WaitingMark";
 import { ChatSelectorConfirmButton } from "./ChatSelectorConfirmButton";
 import { ChatSelectorContacts } from "./ChatSelectorContacts";
 import styles from "./ChatSelectorPage.module.css";
@@ -14,7 +15,6 @@ import { useChatSelector } from "./chat_selector_controller";
 import { GroupMemberList } from "./GroupMemberList";
 import { itemsFetch } from "./item_facts";
 import { MentionMemberList } from "./MentionMemberList";
-import { WaitingMark } from "./WaitingMark";
 
 interface ChatSelectorPageProps extends ChatSelectorOptions {
   readonly answer: (chosen: readonly ChatSelectorItem[]) => void;

@@ -26,7 +26,14 @@ export function AlbumListPanel({ isOpen, onClose }: AlbumListPanelProps) {
         {isLimited && (
           <p className={styles.tip}>
             {t("viewing_limited_assets_tip", "应用只能访问部分资源和相册")}{" "}
-            <button type="button" className={styles.link} onClick={() => void controller.widen()}>
+            <button
+              type="button"
+              className={styles.link}
+              onClick={() => {
+                onClose();
+                void controller.widen();
+              }}
+            >
               {t("change_accessible_limited_assets", "点击设置可访问的资源")}
             </button>
           </p>

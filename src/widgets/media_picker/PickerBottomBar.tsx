@@ -1,5 +1,6 @@
 import { useTranslation } from "~/common/useTranslation";
 import { CheckMark } from "~/widgets/CheckMark";
+import { ConfirmButton } from "~/widgets/ConfirmButton";
 import { useMediaPicker } from "./media_picker_controller";
 import styles from "./PickerBottomBar.module.css";
 
@@ -55,16 +56,13 @@ interface PickerConfirmButtonProps {
 
 /** "确定 (3)" */
 export function PickerConfirmButton({ isCounting, onTap }: PickerConfirmButtonProps) {
-  const { t } = useTranslation("common");
   const { controller, selected } = useMediaPicker();
   const count = selected.length;
   return (
-    <button type="button" className={styles.confirm} disabled={count === 0} onClick={onTap}>
-      <span className={styles.label}>
-        {count > 0 && (isCounting || !controller.isSingle)
-          ? t("common.confirm_with_count", "确定 ({{count}})", { count })
-          : t("common.confirm", "确定")}
-      </span>
-    </button>
+    <ConfirmButton
+      count={isCounting || !controller.isSingle ? count : undefined}
+      disabled={count === 0}
+      onTap={onTap}
+    />
   );
 }
