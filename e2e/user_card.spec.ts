@@ -1,9 +1,15 @@
+import type { Page } from "@playwright/test";
 import * as dto from "~/dto";
+import { everywhere, paint } from "../server/demo/painter";
 import { textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 
 const { GROUP_ALLOW_ADMIN } = dto.GroupAllowType;
+const tap = (page: Page, name: string) =>
+  page.getByRole("button", { name, exact: true }).last().click();
+const pageInView = (page: Page, name: string) =>
+  page.locator(`[data-page='${name}']:not([data-moving])`);
 
 test("a card opens wherever someone shows, and leads to their chat unless the group forbids it", async ({
   server,
@@ -21,8 +27,8 @@ test("a card opens wherever someone shows, and leads to their chat unless the gr
 
   await openChat(ann, "Lunch");
   const { page } = ann;
-  const card = page.locator("[data-page='/userCard/info']:not([data-moving])");
-  const chat = page.locator("[data-page='/chat']:not([data-moving])");
+  const card = pageInView(page, "/userCard/info");
+  const chat = pageInView(page, "/chat");
   await chat.getByRole("button", { name: bob.name, exact: true }).first().click();
   await expect(card).toContainText("lisi@xinghe.example");
   await card.getByRole("button", { name: "发消息" }).click();
@@ -35,4 +41,113 @@ test("a card opens wherever someone shows, and leads to their chat unless the gr
   }).toPass();
   await chat.getByRole("button", { name: "个人名片", exact: true }).click();
   await expect(card.getByRole("heading", { name: bob.name })).toBeVisible();
+});
+
+test("what I note about someone shows everywhere, and no failure loses any of it", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const me = server.as(ann.phoneNumber);
+  const notes = () => server.world.member(ann.userId).notes.get(bob.userId);
+  const friendIntro = "Likes tea";
+  const friendBase = { isStarFriend: true };
+  await me.friendUpdate({ userId: bob.userId, friendBase, friendInfo: { friendIntro } });
+
+  const { page } = ann;
+  await openChat(ann, bob.name);
+  await tap(page, "个人名片");
+  await tap(page, "资料设置");
+  await tap(page, "备注和描述");
+  await page.getByRole("textbox", { name: "备注" }).fill("小李");
+  const asked = page.waitForEvent("filechooser");
+  await tap(page, "添加名片或相关图片");
+  const buffer = paint(100, [{ shape: everywhere, color: "#c02040" }]);
+  await (await asked).setFiles({ name: "card.png", mimeType: "image/png", buffer });
+  await tap(page, "确定 (1)");
+  server.interfere("fileUploadPrepare", { fail: 500, times: 1 });
+  await tap(page, "保存");
+  await expect(page.getByRole("alert")).toHaveText("操作失败");
+  expect(server.asked("friendUpdate"), "nothing goes without the picture").toEqual([]);
+
+  server.interfere("friendUpdate", { fail: 40000010, times: 1 }); // as if it had changed elsewhere
+  await tap(page, "保存");
+  await expect(page.getByRole("alert")).toHaveText("保存成功！");
+  expect(notes()?.base).toMatchObject({ friendRemark: "小李", isStarFriend: true });
+  expect(notes()?.info).toMatchObject({
+    friendIntro,
+    friendIntroImageList: [{ imageWidth: 100n }],
+  });
+
+  await page.getByRole("switch", { name: "设为星标朋友" }).click();
+  await expect
+    .poll(() => notes()?.base)
+    .toMatchObject({ friendRemark: "小李", isStarFriend: false });
+  for (const name of ["/userCard/setting", "/userCard/info"]) {
+    await pageInView(page, name).getByRole("button", { name: "返回" }).click();
+  }
+  await expect(pageInView(page, "/chat").getByRole("heading")).toHaveText("小李");
+  await pageInView(page, "/chat").getByRole("button", { name: "返回" }).click();
+  await expect(page.getByRole("button", { name: "小李", exact: true })).toBeVisible();
+});
+
+test("a group's owner bans someone from their card", async ({ server, ann, bob }) => {
+  const owner = server.as(ann.phoneNumber);
+  const userIdList = [bob.userId];
+  const { chatId } = await owner.groupCreate({ groupName: "Lunch", userIdList });
+  await server.as(bob.phoneNumber).msgSend({ chatId, ...textMsg("Noodles?") });
+  const { page } = ann;
+  await openChat(ann, "Lunch");
+  await tap(page, bob.name);
+  await tap(page, "资料设置");
+  const cell = page.getByRole("button", { name: "设置禁言" });
+
+  await cell.click();
+  await tap(page, "1 天");
+  await expect(cell).toHaveAccessibleName(/禁言中/);
+  await cell.click();
+  await tap(page, "修改禁言时长");
+  await tap(page, "永久");
+  await expect.poll(() => server.asked("groupMemberBan").length).toBe(2);
+  await cell.click();
+  await tap(page, "修改禁言时长");
+  await tap(page, "自定义");
+  await page.getByLabel("日期").fill("2099-03-01");
+  await page.getByLabel("时间").fill("08:30");
+  await tap(page, "确定");
+  await expect.poll(() => server.asked("groupMemberBan").length).toBe(3);
+  await cell.click();
+  await tap(page, "解除禁言");
+  await expect(cell).not.toHaveAccessibleName(/禁言中/);
+
+  const until = BigInt(new Date(2099, 2, 1, 8, 30).getTime());
+  expect(server.asked("groupMemberBan").map(({ banInfo }) => banInfo)).toMatchObject([
+    { isBan: true, isDuration: true, value: 86_400_000n },
+    { isBan: true, isDuration: false, value: 0n },
+    { isBan: true, isDuration: false, value: until },
+    { isBan: false },
+  ]);
+});
+
+test("Ann shares Bob's card with Cat, who writes to him", async ({ ann, bob, cat }) => {
+  await openChat(ann, bob.name);
+  await tap(ann.page, "个人名片");
+  await tap(ann.page, "资料设置");
+  await tap(ann.page, "分享名片");
+  await ann.page.getByPlaceholder("搜索用户、聊天").fill(cat.name);
+  await pageInView(ann.page, "/common/chat_selector")
+    .getByRole("listitem")
+    .first()
+    .getByRole("button")
+    .click();
+  await tap(ann.page, "发送");
+  await expect(ann.page.getByRole("alert")).toHaveText("个人名片发送成功");
+
+  await openChat(cat, ann.name);
+  await cat.page.getByRole("button", { name: "个人名片" }).last().click();
+  await expect(pageInView(cat.page, "/chat").getByRole("heading")).toHaveText(bob.name);
+  await cat.page.getByRole("textbox").fill("Ann says hello");
+  await tap(cat.page, "发送");
+  await openChat(bob, cat.name);
+  await expect(bob.page.getByRole("listitem").last()).toContainText("Ann says hello");
 });

@@ -6,6 +6,7 @@ export { default as iconBackspace } from "../../assets/icons/svg/icon_backspace.
 export { default as iconCameraFlash } from "../../assets/icons/svg/icon_camera_flash.svg?raw";
 export { default as iconCameraFlashOff } from "../../assets/icons/svg/icon_camera_flash_off.svg?raw";
 export { default as iconCameraSwitch } from "../../assets/icons/svg/icon_camera_switch.svg?raw";
+export { default as iconCamera } from "../../assets/icons/svg/icon_camera.svg?raw";
 export { default as iconCancelDealLater } from "../../assets/icons/svg/icon_cancel_deal_later.svg?raw";
 export { default as iconCancelStickOnTop } from "../../assets/icons/svg/icon_cancel_stick_on_top.svg?raw";
 export { default as iconCheck } from "../../assets/icons/svg/icon_check.svg?raw";

@@ -119,6 +119,12 @@ export const routes = {
     async () => (await import("./chat/sticker/StickerGroupInfoPage")).StickerGroupInfoPage,
   ),
   "/userCard/info": page(async () => (await import("./user_card/UserCardPage")).UserCardPage),
+  "/userCard/setting": page(
+    async () => (await import("./user_card/setting/UserCardSettingPage")).UserCardSettingPage,
+  ),
+  "/home/userCard/descriptionSetting": page(
+    async () => (await import("./user_card/setting/DescriptionSettingPage")).DescriptionSettingPage,
+  ),
   "/media/picker": page(
     async () => (await import("~/widgets/media_picker/MediaPickerPage")).MediaPickerPage,
     "rise",

@@ -1,4 +1,6 @@
 import { UserCardLoadAction } from "~/actions/directory/user_card";
+import { nav } from "~/base/nav";
+import { iconMore } from "~/common/icons";
 import { useLoaded } from "~/common/useLoaded";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -22,26 +24,30 @@ export function UserCardPage({ userId, chatId }: UserCardProps) {
     userId,
     chatId,
   ]);
-  const known = useStoreSelector(
-    (state) => {
-      const { userBase, userInfo } = getUser(state, userId) ?? {};
-      return {
-        byName: userBase !== undefined || userId === state.profile.userId,
-        wholly: userInfo !== undefined,
-      };
-    },
-    [userId],
-  );
+  const { isMe, hasName, hasAll } =
+    useStoreSelector(
+      (state) => {
+        const { userBase, userInfo } = getUser(state, userId) ?? {};
+        const isMe = userId === state.profile.userId;
+        return { isMe, hasName: isMe || userBase !== undefined, hasAll: userInfo !== undefined };
+      },
+      [userId],
+    ) ?? {};
+  const settings = {
+    icon: iconMore,
+    label: t("setting.user_card_setting.title", "资料设置"),
+    onTap: () => nav.push("/userCard/setting", { userId, chatId }),
+  };
 
   return (
-    <PageNavBar title={t("title", "个人名片")} safeArea>
-      {known?.byName && (
+    <PageNavBar title={t("title", "个人名片")} actions={isMe ? [] : [settings]} safeArea>
+      {hasName && (
         <>
           <UserCardHeader userId={userId} chatId={chatId} />
           <UserCardActions userId={userId} chatId={chatId} />
         </>
       )}
-      {known?.wholly ? (
+      {hasAll ? (
         <UserCardFieldList userId={userId} chatId={chatId} />
       ) : (
         <AwaitedView failure={failure} />

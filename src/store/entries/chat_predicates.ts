@@ -1,7 +1,7 @@
 /** Questions about a chat. Of an absent one nothing is true, unless said otherwise. */
 import * as dto from "~/dto";
 import type { UiChat, VamuxContext } from "~/store/records";
-import { getUser, privateChatPeer, privateChatPeerId } from "./lookup";
+import { getChat, getUser, privateChatPeer, privateChatPeerId } from "./lookup";
 
 const { ChatType, GroupAllowType, GroupRole } = dto;
 
@@ -84,6 +84,19 @@ export function isGroupAdmin(chat: Chat): boolean {
 
 export function isGroupOwnerOrAdmin(chat: Chat): boolean {
   return isOwnerOrAdminRole(myRole(chat));
+}
+
+/** Whether I may ban someone in a group, and the like: administrators only those below them. */
+export function canManageMember(
+  state: VamuxContext,
+  userId: string,
+  chatId: string | undefined,
+): boolean {
+  const chat = getChat(state, chatId);
+  return (
+    isGroupOwner(chat) ||
+    (isGroupAdmin(chat) && !isOwnerOrAdminRole(groupRoleOf(state, userId, chatId)))
+  );
 }
 
 export function canEditGroupAnnouncement(chat: Chat): boolean {
