@@ -73,6 +73,10 @@ export const routes = {
   ),
 
   "/chat": page(async () => (await import("./chat/ChatPage")).ChatPage),
+  "/chat/privateSetting": page(
+    async () =>
+      (await import("./chat/chat_more/private_setting/PrivateSettingPage")).PrivateSettingPage,
+  ),
   "/chat/groupSetting": page(
     async () => (await import("./chat/chat_more/group_setting/GroupSettingPage")).GroupSettingPage,
   ),

@@ -23,7 +23,8 @@ export function ChatPage() {
   const settings = (openId: string) => ({
     icon: iconMore,
     label: t("settings", "聊天设置"),
-    onTap: () => nav.push("/chat/groupSetting", { chatId: openId }),
+    onTap: () =>
+      nav.push(chat?.isPrivate ? "/chat/privateSetting" : "/chat/groupSetting", { chatId: openId }),
   });
 
   return (

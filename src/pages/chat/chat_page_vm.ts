@@ -2,7 +2,6 @@ import { serverNowMs } from "~/base/clock";
 import {
   canSendGroupMsg,
   isChatBanned,
-  isGroupChat,
   isPrivateChat,
   peerDisallowsCollaborationToMe,
 } from "~/store/entries/chat_predicates";
@@ -30,7 +29,7 @@ export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
     hasJoinRequest:
       getMsg(state, chat?.group?.groupLatestJoinRequestId)?.msgPropRead?.isRead === false,
     hasSettings:
-      isGroupChat(chat) && !hasQuit && state.uiMessagePage.selectMode === UiMsgSelectMode.None,
+      chat !== undefined && !hasQuit && state.uiMessagePage.selectMode === UiMsgSelectMode.None,
     isSelecting: state.uiMessagePage.selectMode === UiMsgSelectMode.Forward,
     isPermanentlyBanned: membership?.isPermanentlyBanned ?? false,
     banExpiresAt: membership?.temporaryBanExpiresAt ?? 0n,

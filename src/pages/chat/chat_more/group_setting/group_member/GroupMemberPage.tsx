@@ -7,6 +7,8 @@ import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
+import { MemberTile } from "~/pages/chat/chat_more/member_tiles/MemberTile";
+import { TileRow, tilesInRow } from "~/pages/chat/chat_more/member_tiles/TileRow";
 import { GroupMemberItem } from "~/pages/chat/GroupMemberItem";
 import { canAddMemberAndShare, isGroupOwnerOrAdmin } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
@@ -17,13 +19,11 @@ import { PagedList } from "~/widgets/PagedList";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { SearchBar } from "~/widgets/SearchBar";
 import styles from "./GroupMemberPage.module.css";
-import { GroupMemberTile } from "./GroupMemberTile";
 import { groupMembersAdd, groupMembersRemove } from "./group_members_change";
 import { useMemberChanges } from "./useMemberChanges";
 
 type Found = dto.ChatUserSearchResp_Result;
 
-const COLUMNS = 5;
 /** Pictures alone fill a screen with several times as many members. */
 const PICTURES_LIMIT = 200n;
 
@@ -102,11 +102,11 @@ export function GroupMemberPage({ chatId }: { chatId: string }) {
       {showsPictures ? (
         <PagedList list={{ ...members, items: rows, keyOf: rowKeyOf }} emptyText={emptyText}>
           {(row) => (
-            <div className={styles.pictures}>
+            <TileRow>
               {row.map(({ user }) => (
-                <GroupMemberTile key={user.userId} chatId={chatId} userId={user.userId} />
+                <MemberTile key={user.userId} chatId={chatId} userId={user.userId} />
               ))}
-            </div>
+            </TileRow>
           )}
         </PagedList>
       ) : (
@@ -122,9 +122,9 @@ export function GroupMemberPage({ chatId }: { chatId: string }) {
 
 /** As many as stand side by side. */
 function rowsOf(members: readonly Found[]): (readonly Found[])[] {
-  const count = Math.ceil(members.length / COLUMNS);
+  const count = Math.ceil(members.length / tilesInRow);
   return Array.from({ length: count }, (_, row) =>
-    members.slice(row * COLUMNS, (row + 1) * COLUMNS),
+    members.slice(row * tilesInRow, (row + 1) * tilesInRow),
   );
 }
 

@@ -1,19 +1,17 @@
 import { GroupMemberSearchAction } from "~/actions/groups/group_member_search";
 import { showInfoToast } from "~/base/toast";
 import { iconMinus, iconPlus } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { useLoaded } from "~/common/useLoaded";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
+import { MemberTile } from "~/pages/chat/chat_more/member_tiles/MemberTile";
+import { TileButton } from "~/pages/chat/chat_more/member_tiles/TileButton";
+import { TileRow, tilesInRow } from "~/pages/chat/chat_more/member_tiles/TileRow";
 import { canAddMemberAndShare, isGroupOwnerOrAdmin } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
-import { GroupMemberTile } from "./GroupMemberTile";
 import { groupMembersAdd, groupMembersRemove } from "./group_members_change";
-import styles from "./MemberPreviewGrid.module.css";
 import { useMemberChanges } from "./useMemberChanges";
-
-const PLACES = 5;
 
 /** The first members of a group in one row, and behind them the buttons that add and remove some. */
 export function MemberPreviewGrid({ chatId }: { chatId: string }) {
@@ -26,44 +24,34 @@ export function MemberPreviewGrid({ chatId }: { chatId: string }) {
   const { value: members } = useLoaded(
     {
       load: () =>
-        new GroupMemberSearchAction({ chatId, search: "", skip: 0n, limit: BigInt(PLACES) }),
+        new GroupMemberSearchAction({ chatId, search: "", skip: 0n, limit: BigInt(tilesInRow) }),
       refreshOn: useMemberChanges(),
     },
     [chatId],
   );
   // The buttons stand in their places before the members are there.
-  const shown = Math.min(memberCount, isManager ? PLACES - 2 : PLACES - 1);
+  const shown = Math.min(memberCount, isManager ? tilesInRow - 2 : tilesInRow - 1);
   const add = () => {
     if (canAdd) groupMembersAdd(chatId);
     else showInfoToast(t("owner_admin_only", "仅群主和群管理员可以添加群成员"));
   };
   return (
-    <div className={styles.grid}>
+    <TileRow isSetting>
       {Array.from({ length: shown }, (_, place) => {
         const userId = members?.items[place]?.user.userId;
-        if (userId) return <GroupMemberTile key={userId} chatId={chatId} userId={userId} />;
+        if (userId) return <MemberTile key={userId} chatId={chatId} userId={userId} byOwnName />;
         // biome-ignore lint/suspicious/noArrayIndexKey: a free place is nothing but its number
         return <span key={place} />;
       })}
-      <button
-        type="button"
-        className={styles.button}
-        aria-label={t("add_member", "添加群成员")}
-        onClick={add}
-      >
-        <LmIcon icon={iconPlus} />
-      </button>
+      <TileButton icon={iconPlus} label={t("add_member", "添加群成员")} onTap={add} />
       {isManager && memberCount !== 1 && (
-        <button
-          type="button"
-          className={styles.button}
-          aria-label={t("remove_member", "移除群成员")}
-          onClick={() => groupMembersRemove(chatId)}
-        >
-          <LmIcon icon={iconMinus} />
-        </button>
+        <TileButton
+          icon={iconMinus}
+          label={t("remove_member", "移除群成员")}
+          onTap={() => groupMembersRemove(chatId)}
+        />
       )}
-    </div>
+    </TileRow>
   );
 }
 

@@ -1,0 +1,29 @@
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
+import { MemberTile } from "~/pages/chat/chat_more/member_tiles/MemberTile";
+import { TileRow } from "~/pages/chat/chat_more/member_tiles/TileRow";
+import { getChat, privateChatPeerId } from "~/store/entries/lookup";
+import { CellGroup } from "~/widgets/cell/CellGroup";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+
+/** All that there is to a private chat besides its messages. */
+export function PrivateSettingPage({ chatId }: { chatId: string }) {
+  const { t } = useTranslation("pages.chat.chat_more.private_setting");
+  const peerId = useStoreSelector(
+    (state) => privateChatPeerId(state, getChat(state, chatId)),
+    [chatId],
+  );
+  return (
+    <PageNavBar title={t("title", "聊天设置")} safeArea>
+      <CellGroup>
+        <TileRow isSetting>
+          {peerId && <MemberTile chatId={chatId} userId={peerId} byOwnName />}
+        </TileRow>
+      </CellGroup>
+      <CellGroup>
+        <ChatNoticeCells chatId={chatId} />
+      </CellGroup>
+    </PageNavBar>
+  );
+}
