@@ -57,6 +57,9 @@ export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?ra
 export { default as iconFontColors } from "../../assets/icons/svg/icon_font_colors.svg?raw";
 export { default as iconImage } from "../../assets/icons/svg/icon_image.svg?raw";
 export { default as iconImageClose } from "../../assets/icons/svg/icon_image_close.svg?raw";
+export { default as iconImageEditorMirror } from "../../assets/icons/svg/icon_image_editor_mirror.svg?raw";
+export { default as iconImageEditorRotate } from "../../assets/icons/svg/icon_image_editor_rotate.svg?raw";
+export { default as iconImageEditorShrink } from "../../assets/icons/svg/icon_image_editor_shrink.svg?raw";
 export { default as iconInfoCircle } from "../../assets/icons/svg/icon_info_circle.svg?raw";
 export { default as iconKeyboard } from "../../assets/icons/svg/icon_keyboard.svg?raw";
 export { default as iconLeftArrow } from "../../assets/icons/svg/icon_left_arrow.svg?raw";

@@ -163,6 +163,10 @@ export const routes = {
     async () => (await import("~/widgets/photo_confirm/PhotoConfirmPage")).PhotoConfirmPage,
     "fade",
   ),
+  "/media/crop": page(
+    async () => (await import("~/widgets/image_crop/ImageCropPage")).ImageCropPage,
+    "fade",
+  ),
   "/media/gallery": page(
     async () => (await import("./media_gallery/LmMediaGallery")).LmMediaGallery,
     "fade",

@@ -3,11 +3,14 @@ import { logError } from "~/base/log";
 import { fileWorkerCount } from "./limits";
 import type {
   CompressedImage,
+  CopyJob,
+  CutJob,
   DownloadCalls,
   DownloadJob,
   Failure,
   FileWorkerCall,
   FromWorker,
+  ImageCopy,
   ImageJob,
   Job,
   ToWorker,
@@ -63,6 +66,15 @@ export class FileWorker {
   /** Fails when the browser can't read the picture. */
   compressImage(data: ImageJob): Promise<CompressedImage> {
     return this.run<CompressedImage>({ fn: "compressImage", data }).result;
+  }
+
+  /** Fails when the browser can't read the picture, as `cutImage` does. */
+  copyImage(data: CopyJob): Promise<ImageCopy> {
+    return this.run<ImageCopy>({ fn: "copyImage", data }).result;
+  }
+
+  cutImage(data: CutJob): Promise<Blob> {
+    return this.run<Blob>({ fn: "cutImage", data }).result;
   }
 
   /** Ends the thread. Its tasks fail. */

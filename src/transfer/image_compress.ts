@@ -4,10 +4,10 @@ import { translate } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { fileCacheInstance } from "./file_cache";
 import { fileWorkerGet } from "./file_worker";
+import { maxImageSize } from "./limits";
 import type { SizedBlob } from "./messages";
 import type { PreparedImage, SizedImageFile } from "./prepared";
 
-const MAX_SIZE = 20 * 1024 * 1024;
 const MAX_GIF_SIZE = 5 * 1024 * 1024;
 const LARGE_SIZE = 1024;
 const THUMB_SIZE = 36;
@@ -69,7 +69,7 @@ export async function imageShrink(file: File): Promise<File | undefined> {
 
 /** Then it can be sent, but not as a picture. */
 export function isImageTooBig(file: File): boolean {
-  return file.size > (isGif(file) ? MAX_GIF_SIZE : MAX_SIZE);
+  return file.size > (isGif(file) ? MAX_GIF_SIZE : maxImageSize);
 }
 
 export function isGif({ type, name }: File): boolean {

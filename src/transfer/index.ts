@@ -8,7 +8,9 @@ export {
   isGif,
   isImageTooBig,
 } from "./image_compress";
+export { imageCopy, imageCut } from "./image_cut";
 export { keptCopiesRemove } from "./kept_copies";
+export type { ImageCopy, ImageCut } from "./messages";
 export { audioPrepare, videoPrepare } from "./player_prepare";
 export { ProgressData, type ProgressListener } from "./progress";
 export { transferReset } from "./reset";

@@ -5,7 +5,9 @@ import type { ProgressData } from "./progress";
 export type Job =
   | { readonly fn: "upload"; readonly data: UploadJob }
   | { readonly fn: "download"; readonly data: DownloadJob }
-  | { readonly fn: "compressImage"; readonly data: ImageJob };
+  | { readonly fn: "compressImage"; readonly data: ImageJob }
+  | { readonly fn: "copyImage"; readonly data: CopyJob }
+  | { readonly fn: "cutImage"; readonly data: CutJob };
 
 export type ToWorker =
   | (Job & { readonly id: number })
@@ -125,6 +127,35 @@ export interface CompressedImage {
 
 export interface SizedBlob {
   readonly blob: Blob;
+  readonly width: number;
+  readonly height: number;
+}
+
+export interface CopyJob {
+  readonly file: File;
+  /** Of the longer side. Smaller pictures stay as they are. */
+  readonly maxSide: number;
+}
+
+/** A picture that one can draw. */
+export interface ImageCopy {
+  readonly bitmap: ImageBitmap;
+  /** Those of the file. */
+  readonly width: number;
+  readonly height: number;
+}
+
+export interface CutJob extends CopyJob {
+  readonly cut: ImageCut;
+}
+
+/** What remains of a picture. */
+export interface ImageCut {
+  /** Quarters, clockwise. The picture is turned first, then mirrored, then cut. */
+  readonly turns: number;
+  readonly isMirrored: boolean;
+  readonly x: number;
+  readonly y: number;
   readonly width: number;
   readonly height: number;
 }

@@ -1,6 +1,7 @@
 import type { DownloadCalls, ToWorker, UploadCalls } from "~/transfer/messages";
 import { callAnswered, callsToUi, sendToUi, UiFailure } from "./call_ui";
 import { compressImage } from "./compress_image";
+import { copyImage, cutImage } from "./cut_image";
 import { workerDownload } from "./download";
 import { Transfer } from "./transfer";
 import { encryptedSizeOf, workerUpload } from "./upload";
@@ -26,6 +27,12 @@ function handle(message: ToWorker): void {
       break;
     case "compressImage":
       void answer(id, () => compressImage(message.data));
+      break;
+    case "copyImage":
+      void answer(id, () => copyImage(message.data));
+      break;
+    case "cutImage":
+      void answer(id, () => cutImage(message.data));
       break;
     case "callReturn":
       callAnswered(id, { data: message.data });

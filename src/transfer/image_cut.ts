@@ -1,0 +1,17 @@
+import { fileWorkerGet } from "./file_worker";
+import type { ImageCopy, ImageCut } from "./messages";
+
+/** A copy to draw, with no side longer than that. Fails when the browser can't read the picture. */
+export function imageCopy(file: File, maxSide: number): Promise<ImageCopy> {
+  return fileWorkerGet().copyImage({ file, maxSide });
+}
+
+/** What remains of a picture, in the file's own pixels unless it would be larger than wanted. */
+export async function imageCut(
+  file: File,
+  cut: ImageCut,
+  maxSide = Number.POSITIVE_INFINITY,
+): Promise<File> {
+  const blob = await fileWorkerGet().cutImage({ file, cut, maxSide });
+  return new File([blob], `${crypto.randomUUID()}.jpg`, { type: blob.type });
+}
