@@ -1,5 +1,5 @@
 import type { Locator } from "@playwright/test";
-import { everywhere, paint } from "../server/demo/painter";
+import { everywhere, paint, rectangle } from "../server/demo/painter";
 import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
@@ -129,4 +129,55 @@ test("a picture of the device becomes a sticker, and one that is too big only if
   await expect(page.getByRole("heading", { name: "我的表情包 (5)" })).toBeVisible();
   const sizes = server.asked("stickerCreate").map(({ stickerImage }) => stickerImage.image.size);
   expect(sizes.every((size) => size < MB)).toBe(true);
+});
+
+test("a new group of stickers gets the part of a picture that its frame showed", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = ann;
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  await openChat(ann, bob.name);
+  await button("表情").tap();
+  await button("添加表情包分组").tap();
+  const name = page.getByRole("textbox", { name: "请输入表情包分组的名称" });
+  await name.fill("红方块");
+  await button("确定").tap();
+  await expect(page.getByRole("alert")).toHaveText("请选择本地图片");
+
+  const asked = page.waitForEvent("filechooser");
+  await button("选择图片").tap();
+  const layers = [
+    { shape: everywhere, color: "#2040c0" },
+    { shape: rectangle(0, 0, 0.5, 0.5), color: "#c02040" },
+  ];
+  const buffer = paint(600, layers);
+  await (await asked).setFiles({ name: "red.png", mimeType: "image/png", buffer });
+  await button("确定").tap();
+
+  // The red quarter goes from the upper left to the lower right.
+  await button("旋转").tap();
+  await button("镜像").tap();
+  const frame = await page.getByRole("region", { name: "裁剪范围" }).boundingBox();
+  if (!frame) throw new Error("there is no frame");
+  await page.mouse.move(frame.x, frame.y);
+  await page.mouse.down();
+  await page.mouse.move(frame.x + frame.width / 2 + 4, frame.y + frame.height / 2 + 4);
+  await page.mouse.up();
+  await button("确定").tap();
+  const tile = button("选择图片").locator("img");
+  await expect(tile).toBeVisible();
+  const corners = await tile.evaluate((picture: HTMLImageElement) => {
+    const side = picture.naturalWidth;
+    const context = new OffscreenCanvas(side, side).getContext("2d");
+    context?.drawImage(picture, 0, 0);
+    const at = (x: number, y: number) => [...(context?.getImageData(x, y, 1, 1).data ?? [])];
+    return [at(0, 0), at(side - 1, 0), at(0, side - 1), at(side - 1, side - 1)];
+  });
+  expect(corners).toEqual(Array(4).fill([0xc0, 0x20, 0x40, 0xff]));
+
+  await button("确定").tap();
+  await expect(page.getByRole("tab", { name: "红方块" })).toBeVisible();
+  expect(server.asked("userStickerInfoUpdate").length).toBe(1);
 });

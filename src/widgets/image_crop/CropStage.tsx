@@ -1,5 +1,6 @@
 import { type PointerEvent, useCallback, useRef, useState } from "react";
 import { listenToSize } from "~/common/element_sizes";
+import { useTranslation } from "~/common/useTranslation";
 import { BitmapView } from "./BitmapView";
 import type { Crop, CropGrip } from "./Crop";
 import styles from "./CropStage.module.css";
@@ -48,6 +49,7 @@ const edges: readonly CropGrip[] = [
 
 /** The frame is as large as fits. One finger moves the picture below it, two zoom. */
 export function CropStage({ bitmap, crop, onChange }: CropStageProps) {
+  const { t } = useTranslation("widgets.image_crop");
   const [stage, setStage] = useState<DOMRect>();
   const [pull, setPull] = useState<Pull>();
   const [isTouched, setTouched] = useState(false);
@@ -108,7 +110,8 @@ export function CropStage({ bitmap, crop, onChange }: CropStageProps) {
           <div className={styles.picture} style={{ transform: transformOf(crop, place, bitmap) }}>
             <BitmapView bitmap={bitmap} />
           </div>
-          <div
+          <section
+            aria-label={t("frame", "裁剪范围")}
             className={styles.frame}
             style={{
               left: place.x + crop.x * place.scale,
@@ -126,7 +129,7 @@ export function CropStage({ bitmap, crop, onChange }: CropStageProps) {
                 onPointerDown={(event) => beginPull(grip, event)}
               />
             ))}
-          </div>
+          </section>
         </>
       )}
     </div>

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
+import { nav } from "~/base/nav";
 import { AvatarImage } from "~/common/AvatarImage";
-import { iconEmojiTabFaceSmile, iconEmojiTabFavorite } from "~/common/icons";
+import { iconEmojiTabFaceSmile, iconEmojiTabFavorite, iconPlus } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
@@ -16,7 +17,7 @@ interface EmojiPanelTabBarProps {
 
 const size = scaledFontSize(28);
 
-/** The emoji, and each of my groups of stickers by its picture. */
+/** The way to a new group of stickers, the emoji, and each of my groups of stickers by its picture. */
 export function EmojiPanelTabBar({ groups, current, onSelect }: EmojiPanelTabBarProps) {
   const { t } = useTranslation("pages.chat.sticker_edit");
   const tabs: { key: string; name: string; picture: ReactNode }[] = [
@@ -37,20 +38,37 @@ export function EmojiPanelTabBar({ groups, current, onSelect }: EmojiPanelTabBar
     })),
   ];
   return (
-    <div className={styles.bar} role="tablist">
-      {tabs.map(({ key, name, picture }, tab) => (
-        <button
-          key={key}
-          type="button"
-          role="tab"
-          className={styles.tab}
-          aria-label={name}
-          aria-selected={tab === current}
-          onClick={() => onSelect(tab)}
-        >
-          {picture}
-        </button>
-      ))}
+    <div className={styles.bar}>
+      <GroupAddButton />
+      <div className={styles.tabs} role="tablist">
+        {tabs.map(({ key, name, picture }, tab) => (
+          <button
+            key={key}
+            type="button"
+            role="tab"
+            className={styles.tab}
+            aria-label={name}
+            aria-selected={tab === current}
+            onClick={() => onSelect(tab)}
+          >
+            {picture}
+          </button>
+        ))}
+      </div>
     </div>
+  );
+}
+
+function GroupAddButton() {
+  const { t } = useTranslation("pages.chat.sticker_group_info");
+  return (
+    <button
+      type="button"
+      className={styles.tab}
+      aria-label={t("add_sticker_group", "添加表情包分组")}
+      onClick={() => nav.push("/chat/sticker/group/info", {})}
+    >
+      <LmIcon icon={iconPlus} size={size} />
+    </button>
   );
 }

@@ -10,7 +10,7 @@ import {
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { getStickerGroup } from "~/store/messages/sticker";
+import { favoriteGroupId, getStickerGroup } from "~/store/messages/sticker";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
@@ -51,8 +51,6 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
     num > 0
       ? t("selected_stickers", "已选择 ({{num}})", { variables: { num } })
       : stickerGroupName(group) + (count > 0 ? ` (${count})` : "");
-  // A group can't do without a picture, and the favourites have none.
-  const hasLook = dto.isSet(group, "stickerGroupAvatar");
   const edit = () => nav.push("/chat/sticker/group/info", { stickerGroupId });
 
   const arrangeEntry = {
@@ -72,7 +70,7 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
       if (await stickerGroupDelete(group)) nav.close(entry.id);
     },
   };
-  const entries = [count > 0 && arrangeEntry, hasLook && editEntry, deleteEntry];
+  const entries = [count > 0 && arrangeEntry, editEntry, deleteEntry];
   const menu = {
     label: t("menu", "管理"),
     icon: iconSettings,
@@ -91,7 +89,11 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
   return (
     <PageNavBar
       title={title}
-      titleView={hasLook && !chosen ? <StickerGroupTitle title={title} onTap={edit} /> : undefined}
+      titleView={
+        chosen || stickerGroupId === favoriteGroupId ? undefined : (
+          <StickerGroupTitle title={title} onTap={edit} />
+        )
+      }
       actions={[chosen ? save : menu]}
     >
       {count === 0 ? (

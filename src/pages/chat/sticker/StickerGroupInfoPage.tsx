@@ -1,52 +1,82 @@
 import { useState } from "react";
-import { StickerGroupUpdateAction } from "~/actions/messages/sticker";
+import { StickerGroupCreateAction, StickerGroupUpdateAction } from "~/actions/messages/sticker";
 import { nav } from "~/base/nav";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
-import { AvatarImage } from "~/common/AvatarImage";
+import { hideLoading, showErrorToast, showLoading, showSuccessToast } from "~/base/toast";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getStickerGroup } from "~/store/messages/sticker";
 import { perform } from "~/store/store";
+import { imageUpload } from "~/transfer";
 import { TextField } from "~/widgets/field/TextField";
 import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { StickerGroupIcon } from "./StickerGroupIcon";
 import styles from "./StickerGroupInfoPage.module.css";
 
 const NAME_LENGTH = 6;
 
-/** The name of one of my groups of stickers, below its picture. */
-export function StickerGroupInfoPage({ stickerGroupId }: { stickerGroupId: string }) {
+/** The picture and the name of one of my groups of stickers, or of a new one. */
+export function StickerGroupInfoPage({ stickerGroupId = "" }: { stickerGroupId?: string }) {
   const { t } = useTranslation("pages.chat.sticker_group_info");
   const entry = useEntry();
   const group = useStoreSelector(
     (state) => getStickerGroup(state, stickerGroupId),
     [stickerGroupId],
   );
+  const [picture, setPicture] = useState<File>();
   const [typed, type] = useState<string>();
-  const { stickerGroupAvatar, stickerGroupName = "" } = group ?? {};
-  const name = typed ?? stickerGroupName;
+  const name = typed ?? group?.stickerGroupName ?? "";
+  const isNew = !stickerGroupId;
 
-  const save = async () => {
+  const upload = async () => {
+    if (!picture) return group?.stickerGroupAvatar;
+    showLoading(t("uploading", "正在上传..."));
+    const uploaded = await imageUpload(picture);
+    hideLoading();
+    return uploaded;
+  };
+  const create = async () => {
+    if (!picture) return showErrorToast(t("sticker_group_avatar_is_empty", "请选择本地图片"));
+    if (!name) return nameMissingTell();
+    const stickerGroupAvatar = await upload();
+    if (!stickerGroupAvatar) {
+      return showErrorToast(t("sticker_group_avatar_upload_failed", "表情包分组图标上传失败"));
+    }
+    const look = { stickerGroupName: name, stickerGroupAvatar };
+    const { ok, reason } = await perform(new StickerGroupCreateAction(look));
+    if (!ok) {
+      return showErrorToast(reason ?? t("sticker_group_create_failed", "添加表情包分组失败"));
+    }
+    nav.close(entry.id);
+    showSuccessToast(t("sticker_group_create_successful", "添加表情包分组成功"));
+  };
+  const edit = async () => {
+    const stickerGroupAvatar = await upload();
     if (!stickerGroupAvatar) {
       return showErrorToast(t("sticker_group_avatar_get_failed", "表情包分组图标获取失败"));
     }
-    if (!name) {
-      return showErrorToast(t("sticker_group_name_is_empty", "表情包分组名称不能为空"));
-    }
+    if (!name) return nameMissingTell();
     const look = { stickerGroupName: name, stickerGroupAvatar };
     const { ok, reason } = await perform(new StickerGroupUpdateAction({ stickerGroupId, ...look }));
     if (!ok) return showErrorToast(reason ?? t("edit_failed", "编辑失败"));
     nav.close(entry.id);
     showSuccessToast(t("edit_successful", "编辑成功"));
   };
+  const nameMissingTell = () =>
+    showErrorToast(t("sticker_group_name_is_empty", "表情包分组名称不能为空"));
+
   return (
     <PageNavBar
-      title={t("edit_sticker_group", "编辑表情包分组")}
-      actions={[{ label: t("common.confirm", "确定"), onTap: save }]}
+      title={
+        isNew ? t("add_sticker_group", "添加表情包分组") : t("edit_sticker_group", "编辑表情包分组")
+      }
+      actions={[{ label: t("common.confirm", "确定"), onTap: isNew ? create : edit }]}
     >
-      <div className={styles.picture}>
-        <AvatarImage image={stickerGroupAvatar} size={100} radius={20} />
-      </div>
+      <StickerGroupIcon
+        image={group?.stickerGroupAvatar}
+        picture={picture}
+        onPicture={setPicture}
+      />
       <div className={styles.name}>
         <h2 className={styles.caption}>{t("group_name", "分组名称")}</h2>
         <TextField
