@@ -19,6 +19,7 @@ const accountOf = (server: LocalServer, { phoneNumber }: Phone) => {
 
 async function openSecurity(phone: Phone) {
   await phone.page.getByRole("navigation").getByRole("button", { name: "我" }).click();
+  await button(phone, "设置").click();
   await button(phone, "账号与安全").click();
   await expect(pageOf(phone, security)).toBeVisible();
 }

@@ -1,4 +1,5 @@
 import { setTimeout as delay } from "node:timers/promises";
+import type * as dto from "~/dto";
 import { setClock } from "./clock";
 import { begin } from "./member";
 import { expect, type Phone, test } from "./screenless";
@@ -57,24 +58,48 @@ test("what gets lost while a session starts comes with the next connection", asy
   );
 });
 
-test("a setting shows at once, and goes back when the server refuses it", async ({
+test("of changes in quick succession none undoes another, and a refused one changes nothing", async ({
   server,
   ann,
 }) => {
   await begin(ann);
-  const toggled = () =>
-    ann.lab(async ({ actions, store }) => {
-      const isRight = () => store.getSettings(store.currentState()).messageAlignRight;
-      const seen = [isRight()];
-      const changes = { messageAlignRight: !isRight() };
-      store.emit(new actions.SettingsUpdateAction({ changes }));
-      seen.push(isRight());
-      await new Promise((done) => setTimeout(done, 300));
-      return [...seen, isRight()];
+  const change = () =>
+    ann.lab(async ({ actions, dto, store }) => {
+      const ofDevice = (changes: Partial<dto.UserDeviceInfo_NotificationSetting>) =>
+        new actions.UserDeviceInfoUpdateAction({
+          update: (info) =>
+            dto.change(info, {
+              notificationSetting: dto.change(info.notificationSetting, changes),
+            }),
+        });
+      const outcomes = await Promise.all([
+        store.perform(new actions.SettingsUpdateAction({ changes: { messageAlignRight: false } })),
+        store.perform(
+          new actions.SettingsUpdateAction({ changes: { enableTime24hFormat: false } }),
+        ),
+        store.perform(ofDevice({ notificationBarShowMsgDetail: false })),
+        store.perform(ofDevice({ disableNewMessageNotificationDuringMeeting: true })),
+      ]);
+      return outcomes.map(({ ok }) => ok);
     });
-  expect(await toggled()).toEqual([true, false, false]);
-  server.interfere("userUpdate", { fail: 500 });
-  expect(await toggled()).toEqual([false, true, false]);
+  const seen = () =>
+    ann.lab(({ store }) => {
+      const { messageAlignRight, enableTime24hFormat } = store.getSettings(store.currentState());
+      const device = store.currentState().profile.userDevice?.userDeviceInfo.notificationSetting;
+      return [
+        messageAlignRight,
+        enableTime24hFormat,
+        device?.notificationBarShowMsgDetail,
+        device?.disableNewMessageNotificationDuringMeeting,
+      ];
+    });
+  server.interfere("userUpdate", { fail: 500, times: 2 });
+  server.interfere("userDeviceUpdate", { fail: 500, times: 2 });
+  expect(await change()).toEqual([false, false, false, false]);
+  expect(await seen()).toEqual([true, true, true, false]);
+
+  expect(await change()).toEqual([true, true, true, true]);
+  await expect.poll(seen).toEqual([false, false, false, true]);
 });
 
 test("an answer about my account that was overtaken changes nothing", async ({ server, ann }) => {

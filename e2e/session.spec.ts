@@ -78,6 +78,7 @@ test("signing out in one tab leads the other to the login page too", async ({ se
   await openChatWithBob(otherTab);
   await ann.page.goto("/");
   await ann.page.getByRole("button", { name: "我", exact: true }).click();
+  await ann.page.getByRole("button", { name: "设置" }).click();
   await ann.page.getByRole("button", { name: "退出登录" }).click();
   await ann.page.getByRole("button", { name: "确定" }).click();
   await expectSignedOut(ann);

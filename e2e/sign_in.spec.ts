@@ -111,6 +111,7 @@ test("Ann turns to another server", async ({ ann, server }) => {
 test("Ann signs out and stays so", async ({ ann, server }) => {
   await ann.signIn();
   await ann.page.getByRole("navigation").getByRole("button", { name: "我" }).click();
+  await button(ann, "设置").click();
   await button(ann, "退出登录").click();
   await ann.page.getByRole("dialog").getByRole("button", { name: "确定" }).click();
   await expect(pageOf(ann, "/login")).toBeVisible();

@@ -7,4 +7,5 @@ interface ImportMetaEnv {
   readonly VITE_LOCAL_STORE_KEY: string;
   readonly VITE_BACKEND_URL: string;
   readonly VITE_WEBSITE_URL: string;
+  readonly VITE_WEBSITE_REGISTRATION: string;
 }

@@ -31,20 +31,27 @@ export const userOperations = {
 
   userUpdate({ world, me }, request) {
     const { userBase, userInfo, userSetting } = request;
-    if (dto.isSet(request, "userBase")) {
-      checkVersion(userBase.userBaseVersion, me.base.userBaseVersion);
+    const sends = {
+      base: dto.isSet(request, "userBase"),
+      info: dto.isSet(request, "userInfo"),
+      setting: dto.isSet(request, "userSetting"),
+    };
+    // All or nothing: a refused request leaves no half of it behind.
+    if (sends.base) checkVersion(userBase.userBaseVersion, me.base.userBaseVersion);
+    if (sends.info) checkVersion(userInfo.userInfoVersion, me.info.userInfoVersion);
+    if (sends.setting) checkVersion(userSetting.userSettingVersion, me.setting.userSettingVersion);
+
+    if (sends.base) {
       // Name, organisation and department are the administrator's.
       me.base = dto.change(me.base, {
         ...pickFields(userBase, "userAvatar", "userStatus", "userIntro"),
         userBaseVersion: world.newVersion(),
       });
     }
-    if (dto.isSet(request, "userInfo")) {
-      checkVersion(userInfo.userInfoVersion, me.info.userInfoVersion);
+    if (sends.info) {
       me.info = dto.change(userInfo, { userInfoVersion: world.newVersion() });
     }
-    if (dto.isSet(request, "userSetting")) {
-      checkVersion(userSetting.userSettingVersion, me.setting.userSettingVersion);
+    if (sends.setting) {
       me.setting = dto.change(userSetting, { userSettingVersion: world.newVersion() });
     }
     const value = { user: userSeenBy(me, me), userSetting: me.setting };

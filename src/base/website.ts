@@ -6,11 +6,23 @@ const website = () => import.meta.env.VITE_WEBSITE_URL || import.meta.env.VITE_B
 /** Of the legal texts that a user agrees to today. */
 export const legalVersion = "20250210";
 
-export function legalUrl(document: "terms" | "privacy" | "privacy-checklist"): string {
-  return `${website()}/legal/${currentLanguageTag().toLowerCase()}/${document}`;
+type LegalDocument = "terms" | "privacy" | "privacy-checklist" | "open-source-statement-mobile";
+
+export function legalUrl(document: LegalDocument): string {
+  return websiteUrl(`/legal/${currentLanguageTag().toLowerCase()}/${document}`);
 }
 
-/** Where the makers can be reached. */
-export function contactUrl(reason: "report"): string {
-  return `${website()}/contact?type=${reason}`;
+/** Where the makers can be reached. They need to know whose member it is that writes. */
+export function contactUrl(reason: "report", org: Readonly<Record<string, string>> = {}): string {
+  return websiteUrl(`/contact?${new URLSearchParams({ type: reason, ...org })}`);
 }
+
+export function websiteUrl(path = ""): string {
+  return `${website()}${path}`;
+}
+
+/** A website in China shows under which number it is registered, and where. */
+export const registration = {
+  number: import.meta.env.VITE_WEBSITE_REGISTRATION,
+  url: "https://beian.miit.gov.cn",
+};

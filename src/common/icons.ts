@@ -3,10 +3,10 @@ export { default as iconAudioMessage } from "../../assets/icons/svg/icon_audio_m
 export { default as iconAudioMessage1 } from "../../assets/icons/svg/icon_audio_message_1.svg?raw";
 export { default as iconAudioMessage2 } from "../../assets/icons/svg/icon_audio_message_2.svg?raw";
 export { default as iconBackspace } from "../../assets/icons/svg/icon_backspace.svg?raw";
+export { default as iconCamera } from "../../assets/icons/svg/icon_camera.svg?raw";
 export { default as iconCameraFlash } from "../../assets/icons/svg/icon_camera_flash.svg?raw";
 export { default as iconCameraFlashOff } from "../../assets/icons/svg/icon_camera_flash_off.svg?raw";
 export { default as iconCameraSwitch } from "../../assets/icons/svg/icon_camera_switch.svg?raw";
-export { default as iconCamera } from "../../assets/icons/svg/icon_camera.svg?raw";
 export { default as iconCancelDealLater } from "../../assets/icons/svg/icon_cancel_deal_later.svg?raw";
 export { default as iconCancelStickOnTop } from "../../assets/icons/svg/icon_cancel_stick_on_top.svg?raw";
 export { default as iconCheck } from "../../assets/icons/svg/icon_check.svg?raw";
@@ -55,6 +55,7 @@ export { default as iconFileVideo } from "../../assets/icons/svg/icon_file_video
 export { default as iconFileZip } from "../../assets/icons/svg/icon_file_zip.svg?raw";
 export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?raw";
 export { default as iconFontColors } from "../../assets/icons/svg/icon_font_colors.svg?raw";
+export { default as iconIdCard } from "../../assets/icons/svg/icon_id_card.svg?raw";
 export { default as iconImage } from "../../assets/icons/svg/icon_image.svg?raw";
 export { default as iconImageClose } from "../../assets/icons/svg/icon_image_close.svg?raw";
 export { default as iconImageEditorMirror } from "../../assets/icons/svg/icon_image_editor_mirror.svg?raw";

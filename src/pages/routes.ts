@@ -2,6 +2,7 @@ import { type PagesOf, page } from "~/widgets/navigator/route";
 import { SplashPage } from "./splash/SplashPage";
 
 const contactPages = () => import("./home/contact");
+const settingPages = () => import("./home/profile/profile_setting");
 const securityPages = () => import("./home/profile/profile_setting/security_setting");
 
 /**
@@ -52,6 +53,35 @@ export const routes = {
   "/home/contact/group_list/manage": page(async () => (await contactPages()).ManagedGroupListPage),
   "/home/contact/group_list/joined": page(async () => (await contactPages()).JoinedGroupListPage),
 
+  "/home/profile/setting": page(async () => (await settingPages()).ProfileSettingPage),
+  "/home/profile/setting/common": page(async () => (await settingPages()).CommonSettingPage),
+  "/home/profile/setting/common/language": page(
+    async () => (await settingPages()).LanguageSettingPage,
+  ),
+  "/home/profile/setting/common/themeMode": page(
+    async () => (await settingPages()).ThemeModeSettingPage,
+  ),
+  "/home/profile/setting/common/theme": page(async () => (await settingPages()).ThemeSettingPage),
+  "/home/profile/setting/common/font": page(async () => (await settingPages()).FontSettingPage),
+  "/home/profile/setting/common/messageAlignment": page(
+    async () => (await settingPages()).MessageAlignmentSettingPage,
+  ),
+  "/home/profile/setting/common/autoLoadOriginal": page(
+    async () => (await settingPages()).AutoLoadOriginalSettingPage,
+  ),
+  "/home/profile/setting/notification": page(
+    async () => (await settingPages()).NotificationSettingPage,
+  ),
+  "/home/profile/setting/notice/newMsgNotification": page(
+    async () => (await settingPages()).NewMsgNotificationSettingPage,
+  ),
+  "/home/profile/setting/notice/mutedChatUnreadBadger": page(
+    async () => (await settingPages()).MutedChatUnreadBadgerSettingPage,
+  ),
+  "/home/profile/setting/notice/mutedChatNavbarUnread": page(
+    async () => (await settingPages()).MutedChatNavbarUnreadSettingPage,
+  ),
+  "/home/profile/setting/about": page(async () => (await settingPages()).AboutSettingPage),
   "/home/profile/setting/security": page(async () => (await securityPages()).SecuritySettingPage),
   "/home/profile/setting/security/loginEmailUpdate": page(
     async () => (await securityPages()).LoginEmailUpdatePage,

@@ -1,5 +1,6 @@
 /** The member's devices: this one and the others that are online. */
 
+import { versionedChange } from "~/actions/versioned_change";
 import { defaultApiClient as api, throwingApiClient } from "~/api";
 import type { ListPage } from "~/base/list_page";
 import { sameValue } from "~/base/value";
@@ -42,22 +43,11 @@ export function deviceReducersRegister() {
     updateState((state) => state.with({ user: state.user.with({ onlineDeviceList }) }));
   });
 
-  registerReducer(UserDeviceLoadAction, async () => {
-    const userDeviceId = currentState().profile.userDevice?.userDeviceId;
-    const answer = userDeviceId && (await api.userDeviceGet({ userDeviceId }));
-    if (!answer) return;
-    const { userDevice } = answer;
-    updateState((state) => state.with({ profile: state.profile.with({ userDevice }) }));
-  });
+  registerReducer(UserDeviceLoadAction, deviceLoad);
 
-  registerReducer(UserDeviceInfoUpdateAction, async ({ update }) => {
-    const device = currentState().profile.userDevice;
-    if (!device) return;
-    const userDeviceInfo = update(device.userDeviceInfo);
-    if (sameValue(userDeviceInfo, device.userDeviceInfo)) return;
-    await api.userDeviceUpdate({ userDeviceId: device.userDeviceId, userDeviceInfo });
-    emit(new UserDeviceLoadAction());
-  });
+  registerReducer(UserDeviceInfoUpdateAction, ({ update }) =>
+    versionedChange("my device", () => deviceInfoSend(update), deviceLoad),
+  );
 
   registerReducer(LoginDeviceListAction, async ({ skip }) => {
     const answer = await throwingApiClient.userDeviceSearch({
@@ -77,4 +67,24 @@ export function deviceReducersRegister() {
     const { userId } = currentState().profile;
     await throwingApiClient.userLogout({ userAuthInfo: { userId, userLoginId } });
   });
+}
+
+async function deviceLoad(): Promise<void> {
+  const userDeviceId = currentState().profile.userDevice?.userDeviceId;
+  const answer = userDeviceId && (await api.userDeviceGet({ userDeviceId }));
+  if (!answer) return;
+  const { userDevice } = answer;
+  updateState((state) => state.with({ profile: state.profile.with({ userDevice }) }));
+}
+
+async function deviceInfoSend(
+  update: (info: dto.UserDeviceInfo) => dto.UserDeviceInfo,
+): Promise<void> {
+  const device = currentState().profile.userDevice;
+  if (!device) return;
+  const userDeviceInfo = update(device.userDeviceInfo);
+  if (sameValue(userDeviceInfo, device.userDeviceInfo)) return;
+  await throwingApiClient.userDeviceUpdate({ userDeviceId: device.userDeviceId, userDeviceInfo });
+  // The server doesn't tell of it, and the next change must stand on this one.
+  await deviceLoad();
 }

@@ -2,7 +2,7 @@
 
 import { untilLoaded } from "~/actions/connected";
 import { versionedChange } from "~/actions/versioned_change";
-import { defaultApiClient as api, throwingApiClient } from "~/api";
+import { defaultApiClient as api, type RequestOf, throwingApiClient } from "~/api";
 import { Refusal } from "~/base/refusal";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
@@ -32,7 +32,7 @@ export function userReducersRegister() {
   );
 
   registerReducer(UserBaseUpdateAction, ({ update }) =>
-    versionedChange("me", () => userBaseSend(update), profileLoad),
+    ownRecordsChange(({ userBase }) => ({ userBase: update(userBase) })),
   );
 
   registerReducer(
@@ -43,6 +43,30 @@ export function userReducersRegister() {
       return answer;
     }),
   );
+}
+
+interface OwnRecords {
+  readonly userBase: dto.UserBase;
+  readonly userSetting: dto.UserSetting;
+}
+
+/**
+ * Changes what the server keeps about me. `change` gives the records that become different, or nothing
+ * when there is nothing to send. The store follows when the server tells of them.
+ */
+export function ownRecordsChange(
+  change: (mine: OwnRecords) => RequestOf<"userUpdate"> | undefined,
+): Promise<void> {
+  const send = async () => {
+    const state = currentState();
+    const { userId, userSetting } = state.profile;
+    const userBase = getUser(state, userId)?.userBase;
+    // A record that isn't loaded yet would go out without all that lies in it.
+    if (!userBase || !userSetting) throw new Refusal();
+    const request = change({ userBase, userSetting });
+    if (request) await throwingApiClient.userUpdate(request);
+  };
+  return versionedChange("me", send, profileLoad);
 }
 
 let loads = 0;
@@ -79,13 +103,6 @@ async function rangesFetch({
     entityCache.fetchDepartments(ranges.flatMap((range) => range.customDepartmentIdList)),
     entityCache.fetchChats(ranges.flatMap((range) => range.customChatIdList)),
   ]);
-}
-
-async function userBaseSend(update: (userBase: dto.UserBase) => dto.UserBase): Promise<void> {
-  const state = currentState();
-  const userBase = getUser(state, state.profile.userId)?.userBase;
-  if (!userBase) throw new Refusal();
-  await throwingApiClient.userUpdate({ userBase: update(userBase) });
 }
 
 function profileApply(state: VamuxContext, answer: dto.UserProfileGetResp): VamuxContext {

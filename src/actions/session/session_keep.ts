@@ -60,8 +60,9 @@ function deviceRecordUpdate(device: ReturnType<typeof ownDevice>): undefined {
   if (!device?.userDeviceId) return;
   const { clientInfo } = device;
   const update = (info: dto.UserDeviceInfo) => dto.change(info, { clientInfo });
+  // Nobody asked for it, so nobody hears when it fails.
   void perform(new UserDeviceLoadAction()).then(() =>
-    emit(new UserDeviceInfoUpdateAction({ update })),
+    perform(new UserDeviceInfoUpdateAction({ update })),
   );
 }
 

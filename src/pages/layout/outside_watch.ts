@@ -1,12 +1,9 @@
 /** While a session runs, the device hands things to the app, and tells the member of news. */
 import { openUrl } from "~/actions/open_url";
-import { translator } from "~/base/text";
 import { type Delivery, platform } from "~/platform";
 import { isSessionRunning } from "~/store/entries/lookup";
 import { storeEffect } from "~/store/store_effect";
-import { permissionRequestWithNotice } from "~/widgets/permission/permission_request";
-
-const t = translator("common.privacy");
+import { notificationPermissionRequest } from "~/widgets/permission/notification_permission";
 
 export function outsideWatch(): void {
   storeEffect(isSessionRunning, (isRunning) => {
@@ -30,12 +27,5 @@ async function deliveryTake(delivery: Delivery): Promise<void> {
 /** Whoever has refused isn't asked again. */
 async function notificationPermissionAsk(): Promise<void> {
   if ((await platform.permissionState("notifications")) !== "prompt") return;
-  await permissionRequestWithNotice({
-    title: t("title.notification", "通知权限使用说明："),
-    message: t(
-      "message.notification",
-      "如果不允许，你将无法在{{appName}}中使用消息提醒、接收通知等功能。",
-    ),
-    permissions: ["notifications"],
-  });
+  await notificationPermissionRequest();
 }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import * as dto from "~/dto";
 import { Settings, UiProfile, VamuxContext } from "~/store/records";
-import { getSettings, settingsChange } from "./settings";
+import { getSettings, sharedSettingsChange } from "./settings";
 
 const memberWith = (clientSettings: string) => {
   const userSetting = dto.make(dto.UserSettingSchema, { clientSettings });
@@ -24,14 +24,13 @@ test.each<[string, object]>([
 });
 
 test("a change keeps what other clients have stored, and the device's part out of the account", () => {
-  const state = memberWith('{"theirs":1,"mobileFontSizeScale":2}');
-  const next = settingsChange(state, { messageAlignRight: false, playAudioByMobileEarpiece: true });
-  const text = next.profile.userSetting?.clientSettings ?? "";
-  expect(JSON.parse(text)).toMatchObject({ theirs: 1, messageAlignRight: false });
-  expect(text).not.toMatch(/mobileFontSizeScale|playAudioByMobileEarpiece/);
-  expect(getSettings(next)).toMatchObject({
-    messageAlignRight: false,
-    playAudioByMobileEarpiece: true,
-  });
-  expect(settingsChange(next, { messageAlignRight: false })).toBe(next);
+  const before = memberWith('{"theirs":1,"mobileFontSizeScale":2}').profile.userSetting;
+  if (!before) throw new Error("no settings");
+  const changes = { messageAlignRight: false, playAudioByMobileEarpiece: true };
+  const next = sharedSettingsChange(before, changes);
+  const stored = JSON.parse(next.clientSettings);
+  expect(Object.keys(stored)).toHaveLength(1 + 28);
+  expect(stored).toMatchObject({ theirs: 1, messageAlignRight: false });
+  expect(next.clientSettings).not.toMatch(/mobileFontSizeScale|playAudioByMobileEarpiece/);
+  expect(sharedSettingsChange(next, { messageAlignRight: false })).toBe(next);
 });

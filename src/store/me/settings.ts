@@ -37,18 +37,20 @@ export function getSettings({ profile, uiGlobal }: VamuxContext): Settings {
   return latest.settings;
 }
 
-export function settingsChange(state: VamuxContext, changes: SettingsChanges): VamuxContext {
-  const settings = getSettings(state).with(changes);
-  const deviceSettings = settingsOfDevice(settings);
-  const next = state.with({ uiGlobal: state.uiGlobal.with({ deviceSettings }) });
+export function deviceSettingsChange(state: VamuxContext, changes: SettingsChanges): VamuxContext {
+  const deviceSettings = settingsOfDevice(getSettings(state).with(changes));
+  return state.with({ uiGlobal: state.uiGlobal.with({ deviceSettings }) });
+}
 
-  const { userSetting } = state.profile;
-  if (!userSetting) return next;
+/** The account's record with the changes in it, or the same one when they change nothing. */
+export function sharedSettingsChange(
+  userSetting: dto.UserSetting,
+  changes: SettingsChanges,
+): dto.UserSetting {
   const before = parsed(userSetting.clientSettings);
-  const after = withShared(before, settings);
-  if (sameValue(before, after)) return next;
-  const changed = dto.change(userSetting, { clientSettings: JSON.stringify(after) });
-  return next.with({ profile: state.profile.with({ userSetting: changed }) });
+  const after = withShared(before, defaults.with({ ...settingsFromJson(before), ...changes }));
+  if (sameValue(before, after)) return userSetting;
+  return dto.change(userSetting, { clientSettings: JSON.stringify(after) });
 }
 
 /** The part that is stored on this device. */

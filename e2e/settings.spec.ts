@@ -1,0 +1,45 @@
+import { expect, test } from "./fixtures";
+import { signedInBefore } from "./signed_in_before";
+
+test("Ann chooses how the app behaves, tells and looks", async ({ server, ann }) => {
+  const { page } = ann;
+  const cell = (name: string) => page.getByRole("button", { name });
+  const toggle = (name: string) => page.getByRole("switch", { name });
+  // Another of her clients has stored something of its own.
+  await server.as(ann.phoneNumber).userUpdate({ userSetting: { clientSettings: '{"theirs":1}' } });
+  await signedInBefore(ann);
+  await page.goto("/");
+  const open = async (name: string) => {
+    await page.getByRole("navigation").getByRole("button", { name: "我" }).click();
+    await cell("设置").click();
+    await cell(name).click();
+  };
+
+  await open("通用");
+  const before = server.asked("userUpdate").length;
+  await toggle("24 小时制").click();
+  await expect(toggle("24 小时制")).not.toBeChecked();
+  const [request, ...others] = server.asked("userUpdate").slice(before);
+  const sent = JSON.parse(request?.userSetting?.clientSettings ?? "");
+  expect(others).toEqual([]);
+  expect(Object.keys(sent)).toHaveLength(1 + 28);
+  expect(sent).toMatchObject({ theirs: 1, enableTime24hFormat: false });
+  expect(sent).not.toHaveProperty("enableMobileLandscape");
+
+  await cell("字体大小").click();
+  await page.getByRole("slider").press("End");
+  const sample = page.getByText("预览聊天字体大小");
+  expect(await sample.evaluate((text) => getComputedStyle(text).fontSize)).toBe("24.8px");
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(page.getByRole("alert")).toHaveText("修改成功");
+  await expect(page.locator("html")).toHaveAttribute("data-font-size", "XXXXL");
+
+  await open("通知");
+  await toggle("通知栏显示消息详情").click();
+  await toggle("通话与会议中关闭消息通知").click();
+  await expect(toggle("通话与会议中关闭消息通知")).toBeChecked();
+  await page.reload();
+  await open("通知");
+  await expect(toggle("通知栏显示消息详情")).not.toBeChecked();
+  await expect(toggle("通话与会议中关闭消息通知")).toBeChecked();
+});

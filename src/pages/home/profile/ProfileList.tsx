@@ -1,0 +1,37 @@
+import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { nav } from "~/base/nav";
+import { iconFolder, iconIdCard, iconSettings } from "~/common/icons";
+import { openUserCard } from "~/common/UserCardTap";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { emit } from "~/store/store";
+import { CellGroup } from "~/widgets/cell/CellGroup";
+import { ListCell } from "~/widgets/cell/ListCell";
+
+export function ProfileList() {
+  const { t } = useTranslation("pages.home.profile.widgets.profile_list");
+  const userId = useStoreSelector(({ profile }) => profile.userId) ?? "";
+  return (
+    <>
+      <CellGroup>
+        <ListCell
+          icon={iconIdCard}
+          title={t("personal_card", "个人名片")}
+          onTap={() => openUserCard(userId)}
+        />
+        <ListCell
+          icon={iconFolder}
+          title={t("file_transfer", "文件传输助手")}
+          onTap={() => emit(new GoToChatAction({ userId, moveToTop: true }))}
+        />
+      </CellGroup>
+      <CellGroup>
+        <ListCell
+          icon={iconSettings}
+          title={t("settings", "设置")}
+          onTap={() => nav.push("/home/profile/setting")}
+        />
+      </CellGroup>
+    </>
+  );
+}
