@@ -4,6 +4,7 @@ import { type Chat, chatSeenBy, groupFromOutside, isPrivate, membersOf } from ".
 import { departmentRecord } from "../world/department";
 import { type Member, userSeenBy } from "../world/member";
 import { type ChatMsg, isVisible, msgSeenBy, textOf } from "../world/msg";
+import { wordsOf } from "../world/msg_words";
 import { sliceOf } from "../world/paging";
 import { roleOf } from "../world/rights";
 import { highlight, searchMembers } from "../world/search";
@@ -30,6 +31,8 @@ export const searchOperations = {
       if (roles.includes(true) && !(mine && roles[roleOf(mine)])) return false;
       if (!includeMemberIdList.every((id) => chat.members.has(id))) return false;
       if (!dto.isSet(request, "groupType")) return true;
+      const isExternal = membersOf(chat).some(({ base }) => base.orgId !== me.base.orgId);
+      if (groupType.externalGroup && mine && isExternal) return true;
       const { groupIsPublic } = chat.base.groupBase;
       if (!mine) return groupType.unjoinedPublicGroup;
       return groupIsPublic ? groupType.joinedPublicGroup : groupType.privateGroup;
@@ -62,7 +65,7 @@ export const searchOperations = {
   },
 
   /** The newest first. */
-  msgSearch({ me }, request) {
+  msgSearch({ world, me }, request) {
     const { search, chatIdList, excludeChatIdList, skip, limit } = request;
     const results = [...me.chats.values()]
       .filter(({ chat }) => !chatIdList.length || chatIdList.includes(chat.id))
@@ -70,9 +73,10 @@ export const searchOperations = {
       .flatMap((membership) =>
         membership.chat.msgs
           .filter((msg) => isVisible(msg, membership) && matches(msg, request))
-          .map((msg) => ({ msg, highlightText: highlight(textToSearch(msg), search) })),
+          .map((msg) => ({ msg, highlightText: highlight(wordsOf(world, msg), search) })),
       )
       .filter(({ highlightText }) => highlightText)
+      .reverse() // of those of one moment the last comes first too
       .sort((a, b) => Number(b.msg.base.msgCreatedAt - a.msg.base.msgCreatedAt));
     const { items, paging } = sliceOf(results, { skip, limit });
     const resultList = items.map(({ msg, highlightText }) => ({
@@ -109,24 +113,33 @@ function groupResults(groups: readonly Chat[], me: Member, search: string) {
   });
 }
 
-function matches({ id, chat, base, pin }: ChatMsg, wanted: dto.MsgSearchReq): boolean {
+function matches(msg: ChatMsg, wanted: dto.MsgSearchReq): boolean {
+  const { id, chat, base, pin } = msg;
   const { msgTypeList, chatTypeList, senderIdList, excludeMsgIdList } = wanted;
   const { msgCreatedAtBegin, msgCreatedAtEnd, isPin, onlyImageOrVideo } = wanted;
-  const isPicture = base.msgType === dto.MsgType.IMAGE || base.msgType === dto.MsgType.VIDEO;
   return (
+    !isNotice(base.msgType) &&
     base.msgStatus !== dto.MsgStatus.RECALLED &&
     (!msgTypeList.length || msgTypeList.includes(base.msgType)) &&
     (!chatTypeList.length || chatTypeList.includes(chat.base.chatType)) &&
     (!senderIdList.length || senderIdList.includes(base.senderId)) &&
     (!isPin || pin?.isPin === true) &&
-    (!onlyImageOrVideo || isPicture) &&
+    (!onlyImageOrVideo || hasPicture(msg)) &&
     base.msgCreatedAt >= msgCreatedAtBegin &&
     (!msgCreatedAtEnd || base.msgCreatedAt <= msgCreatedAtEnd) &&
     !excludeMsgIdList.includes(id)
   );
 }
 
-function textToSearch({ content }: ChatMsg): string {
-  const { body } = content;
-  return body.case === "file" ? body.value.file.filename : (textOf(content)?.content ?? "");
+/** What the system says itself, from a new name of the group on. */
+function isNotice(type: dto.MsgType): boolean {
+  return type >= dto.MsgType.CHAT_UPDATE_NOTIFY && type <= dto.MsgType.GROUP_MEMBER_BAN_NOTIFY;
+}
+
+/** Texts may have pictures between their words. */
+function hasPicture({ base, content }: ChatMsg): boolean {
+  const isPicture = base.msgType === dto.MsgType.IMAGE || base.msgType === dto.MsgType.VIDEO;
+  const { attachmentList = [] } = textOf(content) ?? {};
+  const { IMAGE } = dto.MsgTextAttachmentType;
+  return isPicture || attachmentList.some(({ attachmentType }) => attachmentType === IMAGE);
 }

@@ -40,5 +40,5 @@ export function sliceOf<T>(list: readonly T[], { skip, limit }: { skip: bigint; 
   const begin = Number(skip);
   const items = list.slice(begin, begin + (Number(limit) || 30));
   const hasMore = begin + items.length < list.length;
-  return { items, paging: { size: BigInt(list.length), hasMore } };
+  return { items, paging: { size: BigInt(items.length), hasMore } };
 }
