@@ -55,14 +55,17 @@ export class PagedLoading<Item> {
     };
   }
 
-  /** Goes over to another list, or to none. While someone types which one, the last one stays. */
-  begin(load: PageLoad<Item> | undefined, typingPauseMs?: number): void {
-    const isTyped = typingPauseMs !== undefined;
+  /**
+   * Goes over to another list, or to none. While someone types which one, the last one stays unless
+   * `clearsAtOnce`.
+   */
+  begin(load: PageLoad<Item> | undefined, typingPauseMs?: number, clearsAtOnce = false): void {
+    const isLastKept = load && typingPauseMs !== undefined && !clearsAtOnce;
     this.end();
     this.load = load;
     this.next = undefined;
     this.change({
-      items: load && isTyped ? this.state.items : undefined,
+      items: isLastKept ? this.state.items : undefined,
       hasMore: false,
       isLoading: load !== undefined,
       failure: undefined,

@@ -7,6 +7,8 @@ export interface LoadingOptions {
    * stays until the answer comes.
    */
   readonly typingPauseMs?: number;
+  /** What was found before goes with the first letter instead. */
+  readonly clearsAtOnce?: boolean;
   /** Each time this changes the same is loaded again, behind what shows. */
   readonly refreshOn?: unknown;
 }
@@ -15,7 +17,7 @@ export interface LoadingOptions {
 export function useLoading<Item>(
   load: PageLoad<Item> | undefined,
   keyOf: (item: Item) => string,
-  { typingPauseMs, refreshOn }: LoadingOptions,
+  { typingPauseMs, clearsAtOnce, refreshOn }: LoadingOptions,
   inputs: readonly unknown[],
 ): PagedLoader<Item> {
   const [, draw] = useReducer((count: number) => count + 1, 0);
@@ -25,7 +27,7 @@ export function useLoading<Item>(
   // Before anything is painted, or the rows of the last list would stand under the name of this one.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the caller lists what `load` uses
   useLayoutEffect(() => {
-    loading.begin(load, isOpen.current ? typingPauseMs : undefined);
+    loading.begin(load, isOpen.current ? typingPauseMs : undefined, clearsAtOnce);
     isOpen.current = true;
   }, [loading, ...inputs]);
 

@@ -152,6 +152,9 @@ export const routes = {
   "/chat/sticker/group/info": page(
     async () => (await import("./chat/sticker/StickerGroupInfoPage")).StickerGroupInfoPage,
   ),
+  "/searchGlobal": page(
+    async () => (await import("./search_global/SearchGlobalPage")).SearchGlobalPage,
+  ),
   "/userCard/info": page(async () => (await import("./user_card/UserCardPage")).UserCardPage),
   "/userCard/setting": page(
     async () => (await import("./user_card/setting/UserCardSettingPage")).UserCardSettingPage,

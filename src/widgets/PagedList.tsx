@@ -15,12 +15,14 @@ interface PagedListProps<Item> {
   readonly emptyText: string;
   /** Says what to do as long as there is nothing to ask for. */
   readonly prompt?: string;
+  /** Says below the last row that this was all. */
+  readonly endText?: string;
   readonly children: (item: Item, index: number) => ReactNode;
 }
 
 /** A list from `usePagedLoader` in all its states. The next page is asked for before its end shows. */
 export function PagedList<Item>(props: PagedListProps<Item>) {
-  const { list, rowHeight = 68, emptyText, prompt, children } = props;
+  const { list, rowHeight = 68, emptyText, prompt, endText, children } = props;
   const { items, keyOf, hasMore, isLoading, failure } = list;
   const keyAt = useCallback(
     (index: number) => keyOf((items as readonly Item[])[index] as Item),
@@ -36,7 +38,13 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
       count={items.length}
       keyOf={keyAt}
       rowHeight={rowHeight}
-      end={(hasMore || failure) && <ListEnd failure={failure} />}
+      end={
+        hasMore || failure ? (
+          <ListEnd failure={failure} />
+        ) : (
+          endText && <p className={styles.end}>{endText}</p>
+        )
+      }
       onEndNear={hasMore && !isLoading && !failure ? list.loadMore : undefined}
     >
       {(index) => children(items[index] as Item, index)}
@@ -45,7 +53,7 @@ export function PagedList<Item>(props: PagedListProps<Item>) {
 }
 
 /** More is on its way, or it has failed and can be tried again. */
-function ListEnd({ failure }: { failure?: LoadFailure }) {
+export function ListEnd({ failure }: { failure?: LoadFailure }) {
   const { t } = useTranslation("common");
   if (!failure) {
     return (

@@ -1,6 +1,4 @@
-import { Fragment } from "react";
 import { DirectorySearchAction } from "~/actions/directory/directory_search";
-import { HighlightSpans } from "~/common/HighlightTextView";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
@@ -9,6 +7,7 @@ import type { ChatSelectorCellProps } from "./ChatSelectorCell";
 import { ChatSelectorRow } from "./ChatSelectorRow";
 import { itemKey } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
+import { foundGroupCell, foundUserCell } from "./found_cells";
 
 const { SEARCH_USER, SEARCH_DEPARTMENT, SEARCH_GROUP } = dto.GlobalSearchType;
 
@@ -51,40 +50,9 @@ function cellOf(result: dto.GlobalNoneMsgSearchResp_Result): ChatSelectorCellPro
         highlight: highlightText,
       };
     }
-    case SEARCH_GROUP: {
-      const { chat, highlightText, includeMemberHighlightTextList: members } = result.group;
-      return {
-        item: { type: "GROUP", id: chat.chatId },
-        highlight: highlightText,
-        detail: members.length > 0 ? <FoundMembers members={members} /> : undefined,
-      };
-    }
-    default: {
-      const { user, highlightText, highlightAdditionalText } = result.user;
-      return {
-        item: { type: "USER", id: user.userId },
-        highlight: highlightText,
-        detail: highlightAdditionalText.positionList.length ? (
-          <HighlightSpans highlight={highlightAdditionalText} />
-        ) : undefined,
-      };
-    }
+    case SEARCH_GROUP:
+      return foundGroupCell(result.group);
+    default:
+      return foundUserCell(result.user);
   }
-}
-
-/** The group was found by the names of these. */
-function FoundMembers({ members }: { members: readonly dto.HighlightText[] }) {
-  const { t } = useTranslation("widgets.lm_chat_selector");
-  return (
-    <>
-      {t("common.include", "包含")}:{" "}
-      {members.map((member, index) => (
-        // biome-ignore lint/suspicious/noArrayIndexKey: two members may have the same name
-        <Fragment key={index}>
-          {index > 0 && ","}
-          <HighlightSpans highlight={member} />
-        </Fragment>
-      ))}
-    </>
-  );
 }

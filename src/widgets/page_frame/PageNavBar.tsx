@@ -23,6 +23,8 @@ interface PageNavBarProps {
   readonly subtitle?: string;
   /** Takes the place of title and subtitle. */
   readonly titleView?: ReactNode;
+  /** Takes the place of the whole row of title and buttons. */
+  readonly rowView?: ReactNode;
   /** Colour of the page below the bar, as a custom property. */
   readonly background?: string;
   /** Keeps the body clear of the rounded corners and the gesture bar of the device. */
@@ -45,6 +47,7 @@ export function PageNavBar({
   title = "",
   subtitle,
   titleView,
+  rowView,
   background = "var(--lm-color-bg-main-panel)",
   safeArea = false,
   backButton,
@@ -57,21 +60,23 @@ export function PageNavBar({
   return (
     <div className={styles.page} style={{ background }}>
       <header className={showBottomBorder ? `${styles.bar} ${styles.border}` : styles.bar}>
-        <div className={styles.row}>
-          <div className={styles.leading}>
-            {backButton === undefined && <BackButton onTap={onBack} />}
-            {backButton && <BarButton {...backButton} />}
-          </div>
-          {titleView ?? (
-            <div className={styles.titles}>
-              <h1 className={subtitle ? styles.oneLine : styles.title}>{title}</h1>
-              {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
+        {rowView ?? (
+          <div className={styles.row}>
+            <div className={styles.leading}>
+              {backButton === undefined && <BackButton onTap={onBack} />}
+              {backButton && <BarButton {...backButton} />}
             </div>
-          )}
-          <div className={styles.trailing}>
-            {actionViews ?? actions.map((action) => <BarButton key={action.label} {...action} />)}
+            {titleView ?? (
+              <div className={styles.titles}>
+                <h1 className={subtitle ? styles.oneLine : styles.title}>{title}</h1>
+                {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
+              </div>
+            )}
+            <div className={styles.trailing}>
+              {actionViews ?? actions.map((action) => <BarButton key={action.label} {...action} />)}
+            </div>
           </div>
-        </div>
+        )}
         {bottom}
       </header>
       <main className={safeArea ? `${styles.body} ${styles.safe}` : styles.body}>{children}</main>

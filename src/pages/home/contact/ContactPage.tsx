@@ -4,6 +4,7 @@ import { iconDepartment, iconExternalContact, iconUserGroup } from "~/common/ico
 import { useKeptMember } from "~/common/useKeptMember";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
+import { useSearchButton } from "~/pages/home/search_button";
 import { userBaseLocalizedName } from "~/store/entries/display_name";
 import { getOrg, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
@@ -24,7 +25,11 @@ export function ContactPage() {
     else showInfoToast(t("no_view_department_tree_permission", "没有查看组织部门的权限"));
   };
   return (
-    <PageNavBar title={t("common.contact", "通讯录")} backButton={null}>
+    <PageNavBar
+      title={t("common.contact", "通讯录")}
+      backButton={null}
+      actions={[useSearchButton()]}
+    >
       <CellGroup>
         <ListCell icon={logo} title={orgName || kept?.orgName || "\u200b"} />
         <ListCell

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { appName } from "~/base/text";
+import { useSearchButton } from "~/pages/home/search_button";
 import type { UiChatListTabType } from "~/store/records/enums";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { ChatListTabBar } from "./ChatListTabBar";
@@ -18,6 +19,7 @@ export function MessagePageFrame(props: MessagePageFrameProps) {
     <PageNavBar
       background="var(--lm-color-bg-1)"
       backButton={null}
+      actions={[useSearchButton()]}
       titleView={
         <h1 className={styles.title}>
           <button type="button" className={styles.titleButton} onClick={onTitleTap}>

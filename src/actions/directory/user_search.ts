@@ -1,0 +1,26 @@
+import { throwingApiClient } from "~/api";
+import type { ListPage } from "~/base/list_page";
+import type * as dto from "~/dto";
+import { entityCache } from "~/store/entity_cache";
+import { action } from "~/store/event_bus";
+import { registerReducer } from "~/store/store";
+
+const PAGE_SIZE = 30n;
+
+/** Finds people by their names, page by page. */
+export class UserSearchAction extends action<
+  { search: string; skip: bigint; limit?: bigint },
+  ListPage<dto.UserSearchResp_Result>
+>() {}
+
+export function userSearchReducersRegister() {
+  registerReducer(UserSearchAction, async ({ search, skip, limit = PAGE_SIZE }) => {
+    const { resultList, size, hasMore } = await throwingApiClient.userSearch({
+      search,
+      skip,
+      limit,
+    });
+    entityCache.putUsers(resultList.map(({ user }) => user));
+    return { items: resultList, hasMore, next: skip + size };
+  });
+}

@@ -1,0 +1,40 @@
+import { throwingApiClient } from "~/api";
+import type { ListPage } from "~/base/list_page";
+import type * as dto from "~/dto";
+import { entityCache } from "~/store/entity_cache";
+import { action } from "~/store/event_bus";
+import { registerReducer } from "~/store/store";
+
+const PAGE_SIZE = 30n;
+
+/** By whether it is open to all, whether I am in it, and whether others than our people are. */
+export type GroupType =
+  "privateGroup" | "externalGroup" | "joinedPublicGroup" | "unjoinedPublicGroup";
+
+/** Finds my groups and those open to all by their names and members, page by page. */
+export class GroupSearchAction extends action<
+  {
+    search: string;
+    groupType?: GroupType;
+    /** User ids: all of them are in the group. */
+    includeMemberIdList?: readonly string[];
+    skip: bigint;
+    limit?: bigint;
+  },
+  ListPage<dto.GroupSearchResp_Result>
+>() {}
+
+export function groupSearchReducersRegister() {
+  registerReducer(GroupSearchAction, async (wanted) => {
+    const { search, groupType, includeMemberIdList = [], skip, limit = PAGE_SIZE } = wanted;
+    const { resultList, size, hasMore } = await throwingApiClient.groupSearch({
+      search,
+      groupType: groupType && { [groupType]: true },
+      includeMemberIdList: [...includeMemberIdList],
+      skip,
+      limit,
+    });
+    entityCache.putChats(resultList.map(({ chat }) => chat));
+    return { items: resultList, hasMore, next: skip + size };
+  });
+}

@@ -1,0 +1,65 @@
+import { useEffect, useState } from "react";
+import { SearchHistoryAddAction, SearchHistoryGetAction } from "~/actions/me/search_history";
+import { showErrorToast } from "~/base/toast";
+import { useLoaded } from "~/common/useLoaded";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { perform } from "~/store/store";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { TabBar } from "~/widgets/TabBar";
+import { SearchHeader } from "./SearchHeader";
+import { SearchTabComprehensive } from "./SearchTabComprehensive";
+import { SearchTabGroup } from "./SearchTabGroup";
+import { SearchTabMessage } from "./SearchTabMessage";
+import { SearchTabUser } from "./SearchTabUser";
+
+type SearchTabType = "comprehensive" | "message" | "user" | "group";
+
+/** Finds people, groups and messages: all at once, or one kind in full on a tab of its own. */
+export function SearchGlobalPage() {
+  const { t } = useTranslation("pages.search_global");
+  const [search, setSearch] = useState("");
+  const [currentTab, setCurrentTab] = useState<SearchTabType>("comprehensive");
+  const isContactsHidden = useStoreSelector((state) => state.profile.disallowSearchUserName);
+
+  const history = useLoaded({ load: () => new SearchHistoryGetAction() }, []);
+  useEffect(() => {
+    if (!history.failure) return;
+    showErrorToast(t("search_history_get_failed", "搜索历史获取失败"));
+  }, [history.failure, t]);
+  /** What led to something is worth keeping. */
+  const remember = async () => {
+    if (!search) return;
+    const { ok } = await perform(new SearchHistoryAddAction({ search }));
+    if (!ok) showErrorToast(t("history_add_failed", "历史记录添加失败"));
+  };
+
+  const tabs = [
+    { tab: "comprehensive", name: t("tab.comprehensive", "综合") },
+    { tab: "message", name: t("common.message", "消息") },
+    ...(isContactsHidden ? [] : [{ tab: "user", name: t("common.contact", "通讯录") } as const]),
+    { tab: "group", name: t("common.groups", "群聊") },
+  ] as const;
+  const shared = { search, onOpen: remember };
+  return (
+    <PageNavBar
+      background="var(--lm-color-bg-1)"
+      rowView={<SearchHeader search={search} onSearch={setSearch} />}
+      bottom={<TabBar tabs={tabs} current={currentTab} onSelect={setCurrentTab} />}
+    >
+      {currentTab === "comprehensive" && (
+        <SearchTabComprehensive
+          {...shared}
+          mayFindUsers={!isContactsHidden}
+          history={history.value ?? []}
+          onHistoryCleared={history.reload}
+          onSearch={setSearch}
+          onMore={setCurrentTab}
+        />
+      )}
+      {currentTab === "message" && <SearchTabMessage {...shared} />}
+      {currentTab === "user" && <SearchTabUser {...shared} />}
+      {currentTab === "group" && <SearchTabGroup {...shared} />}
+    </PageNavBar>
+  );
+}

@@ -1,0 +1,65 @@
+import type { ReactNode } from "react";
+import { MsgJumpAction } from "~/actions/messages/msg_paging";
+import { styleToken } from "~/base/token";
+import { AvatarImage } from "~/common/AvatarImage";
+import { HighlightSpans } from "~/common/HighlightTextView";
+import { MsgRender } from "~/common/msg_render/MsgRender";
+import { RenderOptions } from "~/common/msg_render/render_options";
+import { scaledFontSize } from "~/common/scale";
+import type * as dto from "~/dto";
+import { UiMsg } from "~/store/records";
+import { emit } from "~/store/store";
+import { NameLines } from "~/widgets/NameLines";
+import { TapRow } from "~/widgets/TapRow";
+import styles from "./FoundMsgRow.module.css";
+
+interface FoundMsgRowProps {
+  readonly found: dto.MsgSearchResp_Result;
+  readonly avatar?: dto.FileImage;
+  readonly name: string;
+  readonly badges?: ReactNode;
+  readonly time: ReactNode;
+  /** Who wrote it, where the row doesn't go by their name. */
+  readonly senderName?: string;
+  /** Does something else before the chat opens at the message. */
+  readonly onTap?: () => void;
+}
+
+/** A message that was searched for. A tap opens its chat there. */
+export function FoundMsgRow(props: FoundMsgRowProps) {
+  const { found, avatar, name, badges, time, senderName, onTap } = props;
+  const { msg, chatId } = found;
+  const open = () => {
+    onTap?.();
+    emit(new MsgJumpAction({ chatId, msgId: msg.msgId, chatSeqId: msg.msgBase.chatSeqId }));
+  };
+  return (
+    <TapRow onTap={open}>
+      <AvatarImage image={avatar} size={scaledFontSize(48)} radius={4} />
+      <NameLines
+        name={name}
+        badges={
+          <>
+            {badges}
+            {msg.msgBase.msgCreatedAt > 0n && <time className={styles.time}>{time}</time>}
+          </>
+        }
+        detail={<FoundWords found={found} prefix={senderName ? `${senderName}: ` : ""} />}
+      />
+    </TapRow>
+  );
+}
+
+/** Pictures and the like have no words: they show as they do in the chat list. */
+function FoundWords({ found, prefix }: { found: dto.MsgSearchResp_Result; prefix: string }) {
+  if (!found.highlightText.text) {
+    const options = new RenderOptions({ inline: true, prefix: prefix && styleToken(prefix) });
+    return <MsgRender msg={UiMsg.fromMsg(found.msg)} options={options} />;
+  }
+  return (
+    <>
+      {prefix}
+      <HighlightSpans highlight={found.highlightText} />
+    </>
+  );
+}
