@@ -92,3 +92,30 @@ test("members have a group their own way, and those who may do so bring others",
   await page.goBack();
   await expect(settings.getByText("4", { exact: true })).toBeVisible();
 });
+
+test("a group is made in three taps, and only once", async ({ server, ann, bob, cat }) => {
+  const { page } = ann;
+  await openChat(ann, bob.name);
+  await tap(page, "聊天设置");
+  await tap(page, "发起群聊");
+  await expect(page.getByRole("button", { name: "确定 (1)" })).toBeVisible();
+  server.interfere("fileUploadConfirm", { fail: 50000000, times: 1 });
+  await tap(page, "确定 (1)");
+  await expect(toast(page), "no group without its picture").toHaveText("创建群聊失败");
+  server.interfere("groupCreate", { answerDelayMs: 300, times: 1 });
+  await page.getByRole("button", { name: "确定 (1)" }).dblclick();
+  await expect(page.getByRole("heading", { name: "张三、李四" })).toBeVisible();
+  const asked = server.asked("groupCreate");
+  expect(asked.map(({ userIdList }) => userIdList)).toEqual([[bob.userId]]);
+  expect(asked.at(-1)?.groupAvatar.image.uri).toBeTruthy();
+
+  await page.goBack();
+  await tap(page, "新建");
+  await page.getByRole("menuitem", { name: "发起群聊" }).click();
+  await page.getByPlaceholder("搜索用户、聊天、部门").fill(cat.name);
+  await page.getByRole("checkbox", { name: cat.name }).first().click();
+  await tap(page, "确定 (1)");
+  await expect(page.getByRole("heading", { name: "张三、王五" })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole("listitem").nth(1), "at the top").toContainText("王五");
+});

@@ -3,8 +3,8 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { findChromium } from "../scripts/chromium.mjs";
 import { expect, test } from "./fixtures";
-import { begin } from "./member";
 import { openChat } from "./open_chat";
+import { signedInBefore } from "./signed_in_before";
 
 /** What the camera sees: a film of pictures, read as the camera opens. */
 const film = join(tmpdir(), `e2e-film-${process.pid}.mjpeg`);
@@ -37,11 +37,10 @@ test("a group's code on one phone, held before another, leads into the group", a
   const picture = await ann.page.screenshot({ type: "jpeg", scale: "css" });
   await writeFile(film, Buffer.concat(Array(10).fill(picture)));
 
-  await begin(bob);
-  await bob.lab(async ({ screens, base }) => {
-    await screens.show();
-    base.nav.push("/home/message/qrCodeScanner");
-  });
+  await signedInBefore(bob);
+  await bob.page.goto("/");
+  await bob.page.getByRole("button", { name: "新建" }).click();
+  await bob.page.getByText("扫一扫").click();
   await expect(bob.page.getByRole("heading", { name: "午饭 (1)" })).toBeVisible();
   await bob.page.getByRole("button", { name: "加入群聊" }).click();
   await bob.page.getByRole("button", { name: "确定" }).click();

@@ -13,6 +13,7 @@ import { directorySearchReducersRegister } from "./directory/directory_search";
 import { friendReducersRegister } from "./directory/friend";
 import { userCardReducersRegister } from "./directory/user_card";
 import { userSearchReducersRegister } from "./directory/user_search";
+import { groupCreateReducersRegister } from "./groups/group_create";
 import { groupJoinReducersRegister } from "./groups/group_join";
 import { groupMemberSearchReducersRegister } from "./groups/group_member_search";
 import { groupMembersReducersRegister } from "./groups/group_members";
@@ -86,6 +87,7 @@ export function storeReducersRegister(): void {
   goToChatReducersRegister();
   myGroupsReducersRegister();
   groupJoinReducersRegister();
+  groupCreateReducersRegister();
   groupMemberSearchReducersRegister();
   groupSearchReducersRegister();
   groupShareReducersRegister();

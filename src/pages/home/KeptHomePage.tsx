@@ -15,6 +15,7 @@ export function KeptHomePage({ home }: { home: KeptHome }) {
         currentTab={UiChatListTabType.message}
         onSelectTab={nothing}
         onTitleTap={nothing}
+        onPlusTap={nothing}
       >
         <KeptChatList home={home} deviceCount={home.deviceCount} onOpen={nothing} />
       </MessagePageFrame>

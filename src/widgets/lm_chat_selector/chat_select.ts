@@ -88,3 +88,7 @@ export const itemKey = ({ type, id }: ChatSelectorItem) => `${type}:${id}`;
 export function hasItem(items: readonly ChatSelectorItem[] | undefined, item: ChatSelectorItem) {
   return items?.some((each) => itemKey(each) === itemKey(item)) ?? false;
 }
+
+export function idsOfType(items: readonly ChatSelectorItem[], type: ChatSelectorType): string[] {
+  return items.flatMap((item) => (item.type === type ? item.id : []));
+}

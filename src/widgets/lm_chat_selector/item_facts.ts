@@ -18,7 +18,7 @@ import {
 } from "~/store/entries/lookup";
 import type { UiChat, VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
-import type { ChatSelectorItem, ChatSelectorType } from "./chat_select";
+import { type ChatSelectorItem, idsOfType } from "./chat_select";
 
 interface ItemFacts {
   readonly name: string;
@@ -77,9 +77,7 @@ export function chatItem(state: VamuxContext, chat: UiChat): ChatSelectorItem {
 
 /** Gets the records of entries that are known by their ids alone. */
 export function itemsFetch(items: readonly ChatSelectorItem[]): void {
-  const idsOf = (type: ChatSelectorType) =>
-    items.flatMap((item) => (item.type === type ? item.id : []));
-  emit(new UserFetchAction({ userIds: idsOf("USER") }));
-  emit(new ChatBatchFetchAction({ chatIds: idsOf("GROUP") }));
-  emit(new DepartmentFetchAction({ departmentIds: idsOf("DEPARTMENT") }));
+  emit(new UserFetchAction({ userIds: idsOfType(items, "USER") }));
+  emit(new ChatBatchFetchAction({ chatIds: idsOfType(items, "GROUP") }));
+  emit(new DepartmentFetchAction({ departmentIds: idsOfType(items, "DEPARTMENT") }));
 }

@@ -12,6 +12,7 @@ import { CustomGroupTab } from "./custom_group/CustomGroupTab";
 import { useDeviceBar } from "./login_device/useDeviceBar";
 import styles from "./MessagePage.module.css";
 import { MessagePageFrame } from "./MessagePageFrame";
+import { plusMenuShow } from "./plus_menu";
 import { ReconnectAlert } from "./ReconnectAlert";
 
 /** All my chats, in four lists. */
@@ -27,6 +28,7 @@ export function MessagePage() {
       currentTab={currentTab}
       onSelectTab={(tabType) => emit(new ChatListTabSetAction({ tabType }))}
       onTitleTap={() => emit(new ChatListScrollTopAction())}
+      onPlusTap={plusMenuShow}
     >
       {isLoaded && (
         <div className={styles.lists}>

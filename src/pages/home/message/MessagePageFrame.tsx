@@ -1,5 +1,7 @@
 import type { ReactNode } from "react";
 import { appName } from "~/base/text";
+import { iconPlusCircle } from "~/common/icons";
+import { useTranslation } from "~/common/useTranslation";
 import { useSearchButton } from "~/pages/home/search_button";
 import type { UiChatListTabType } from "~/store/records/enums";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
@@ -10,16 +12,18 @@ interface MessagePageFrameProps {
   readonly currentTab: UiChatListTabType;
   readonly onSelectTab: (tab: UiChatListTabType) => void;
   readonly onTitleTap: () => void;
+  /** Gets the "+", beside which a menu opens. */
+  readonly onPlusTap: (button: HTMLElement) => void;
   readonly children: ReactNode;
 }
 
 export function MessagePageFrame(props: MessagePageFrameProps) {
-  const { currentTab, onSelectTab, onTitleTap, children } = props;
+  const { currentTab, onSelectTab, onTitleTap, onPlusTap, children } = props;
+  const { t } = useTranslation("pages.home.message");
   return (
     <PageNavBar
       background="var(--lm-color-bg-1)"
       backButton={null}
-      actions={[useSearchButton()]}
       titleView={
         <h1 className={styles.title}>
           <button type="button" className={styles.titleButton} onClick={onTitleTap}>
@@ -27,6 +31,10 @@ export function MessagePageFrame(props: MessagePageFrameProps) {
           </button>
         </h1>
       }
+      actions={[
+        useSearchButton(),
+        { icon: iconPlusCircle, label: t("plus", "新建"), onTap: onPlusTap },
+      ]}
       bottom={<ChatListTabBar currentTab={currentTab} onSelect={onSelectTab} />}
     >
       {children}

@@ -1,10 +1,13 @@
+import { iconPlus } from "~/common/icons";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
 import { MemberTile } from "~/pages/chat/chat_more/member_tiles/MemberTile";
+import { TileButton } from "~/pages/chat/chat_more/member_tiles/TileButton";
 import { TileRow } from "~/pages/chat/chat_more/member_tiles/TileRow";
 import { getChat, privateChatPeerId } from "~/store/entries/lookup";
 import { CellGroup } from "~/widgets/cell/CellGroup";
+import { groupCreate } from "~/widgets/group_create/group_create";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 
 /** All that there is to a private chat besides its messages. */
@@ -18,7 +21,16 @@ export function PrivateSettingPage({ chatId }: { chatId: string }) {
     <PageNavBar title={t("title", "聊天设置")} safeArea>
       <CellGroup>
         <TileRow isSetting>
-          {peerId && <MemberTile chatId={chatId} userId={peerId} byOwnName />}
+          {peerId && (
+            <>
+              <MemberTile chatId={chatId} userId={peerId} byOwnName />
+              <TileButton
+                icon={iconPlus}
+                label={t("new_chat", "发起群聊")}
+                onTap={() => groupCreate(peerId)}
+              />
+            </>
+          )}
         </TileRow>
       </CellGroup>
       <CellGroup>

@@ -9,8 +9,8 @@ import { getChat } from "~/store/entries/lookup";
 import { currentState, perform } from "~/store/store";
 import {
   type ChatSelectorItem,
-  type ChatSelectorType,
   chatSelect,
+  idsOfType,
 } from "~/widgets/lm_chat_selector/chat_select";
 import { selectGroupMembers } from "~/widgets/lm_chat_selector/select_group_members";
 
@@ -66,14 +66,12 @@ async function membersAdd(
   chosen: readonly ChatSelectorItem[],
   groupJoinNote: string,
 ): Promise<boolean> {
-  const idsOf = (type: ChatSelectorType) =>
-    chosen.flatMap((item) => (item.type === type ? item.id : []));
   const { ok, value, reason } = await perform(
     new GroupMembersAddAction({
       chatId,
-      userIdList: idsOf("USER"),
-      addChatIdList: idsOf("GROUP"),
-      addDepartmentIdList: idsOf("DEPARTMENT"),
+      userIdList: idsOfType(chosen, "USER"),
+      addChatIdList: idsOfType(chosen, "GROUP"),
+      addDepartmentIdList: idsOfType(chosen, "DEPARTMENT"),
       groupJoinNote,
     }),
   );

@@ -1,0 +1,44 @@
+import { iconUserGroup } from "~/common/icons";
+
+/** For the pictures of groups that are drawn from an icon or a text. */
+export const groupTextAvatarColors = [
+  "#8f2727",
+  "#f53f3f",
+  "#ff7d00",
+  "#fabf19",
+  "#96d312",
+  "#14c9c9",
+  "#3491fa",
+  "#722ed1",
+  "#f5319d",
+] as const;
+
+const SIZE = 200;
+const BORDER = 10;
+const PADDING = 40;
+/** The icon's own units. */
+const ICON_SIZE = 256;
+
+/** The first picture of a group: an icon in a frame of one of the colours, whichever comes. */
+export async function groupIconAvatar(): Promise<File> {
+  const index = Math.floor(Math.random() * groupTextAvatarColors.length);
+  const color = groupTextAvatarColors[index] ?? groupTextAvatarColors[0];
+  const context = new OffscreenCanvas(SIZE, SIZE).getContext("2d");
+  if (!context) throw new Error("there is no memory for a picture");
+
+  context.fillStyle = "white";
+  context.fillRect(0, 0, SIZE, SIZE);
+  context.strokeStyle = color;
+  context.lineWidth = BORDER;
+  context.beginPath();
+  context.roundRect(BORDER / 2, BORDER / 2, SIZE - BORDER, SIZE - BORDER, 15);
+  context.stroke();
+
+  const inset = BORDER + PADDING;
+  const scale = (SIZE - 2 * inset) / ICON_SIZE;
+  context.translate(inset, inset);
+  context.scale(scale, scale);
+  context.fillStyle = color;
+  context.fill(new Path2D(/ d="([^"]+)"/.exec(iconUserGroup)?.[1]));
+  return new File([await context.canvas.convertToBlob()], "group.png", { type: "image/png" });
+}
