@@ -119,3 +119,39 @@ test("a group is made in three taps, and only once", async ({ server, ann, bob, 
   await page.goBack();
   await expect(page.getByRole("listitem").nth(1), "at the top").toContainText("王五");
 });
+
+test("an owner hands the group over, and who is left alone there ends it", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = bob;
+  const owner = server.as(bob.phoneNumber);
+  await owner.groupCreate({ groupName: "午饭", userIdList: [ann.userId] });
+  const leave = async (on: Page) => {
+    await tap(on, "聊天设置");
+    await tap(on, "删除并退出");
+  };
+  const isHomeWithout = async (on: Page) => {
+    await on.getByRole("dialog").getByRole("button").click();
+    await expect(on.getByRole("navigation")).toBeVisible();
+    await expect(on.getByRole("listitem").filter({ hasText: "午饭" })).toHaveCount(0);
+  };
+  await openChat(ann, "午饭");
+  await openChat(bob, "午饭");
+
+  await leave(page);
+  await tap(page, "转让群主");
+  await page.getByRole("listitem").getByRole("button").last().click();
+  await expect(page.getByRole("dialog")).toContainText(`转让给 ${ann.name}`);
+  await tap(page, "取消");
+  await page.getByRole("listitem").getByRole("button").last().click();
+  await tap(page, "确定");
+  await expect(page.getByRole("dialog")).toContainText('你已经退出群聊"午饭"');
+  await isHomeWithout(page);
+
+  await leave(ann.page);
+  await tap(ann.page, "退出并解散");
+  await expect(ann.page.getByRole("dialog")).toContainText('群聊"午饭"已解散');
+  await isHomeWithout(ann.page);
+});

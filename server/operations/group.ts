@@ -63,9 +63,12 @@ export const groupOperations = {
     return {};
   },
 
-  groupLeave({ world, me }, { chatId, newOwnerId }) {
-    const mine = world.membership(me, chatId);
-    const isTransfer = roleOf(mine) === OWNER && mine.chat.members.size > 1;
+  /** A group never stays without an owner, nor without members. */
+  groupLeave({ world, me }, request) {
+    const mine = world.membership(me, request.chatId);
+    if (mine.chat.members.size === 1) return disband(world, mine);
+    const isTransfer = roleOf(mine) === OWNER;
+    const newOwnerId = isTransfer ? request.newOwnerId || heirOf(mine) : "";
     if (isTransfer) transfer(world, mine, newOwnerId);
     const source = dto.GroupQuitSource.BY_SELF;
     removeMembers(world, mine.chat, me, [me.id], (userIdList) => ({
@@ -78,20 +81,30 @@ export const groupOperations = {
   groupDisband({ world, me }, { chatId }) {
     const mine = world.membership(me, chatId);
     checkOwner(mine);
-    const { chat } = mine;
-    chat.base = dto.change(chat.base, {
-      chatBaseVersion: world.newVersion(),
-      groupBase: dto.change(chat.base.groupBase, { groupIsDisbanded: true }),
-    });
-    const everyone = membersOf(chat).map(({ id }) => id);
-    const source = dto.GroupQuitSource.BY_DISBAND;
-    removeMembers(world, chat, me, everyone, (userIdList) => ({
-      case: "groupMemberQuit",
-      value: { userIdList, operatorId: me.id, source },
-    }));
-    return {};
+    return disband(world, mine);
   },
 } satisfies Operations;
+
+/** An administrator, else whoever has been there for longest. */
+function heirOf({ chat, member }: Membership): string {
+  const others = [...chat.members.values()].filter((other) => other.member !== member);
+  const heir = others.find(isManager) ?? others[0];
+  return heir?.member.id ?? "";
+}
+
+function disband(world: World, { chat, member }: Membership) {
+  chat.base = dto.change(chat.base, {
+    chatBaseVersion: world.newVersion(),
+    groupBase: dto.change(chat.base.groupBase, { groupIsDisbanded: true }),
+  });
+  const everyone = membersOf(chat).map(({ id }) => id);
+  const source = dto.GroupQuitSource.BY_DISBAND;
+  removeMembers(world, chat, member, everyone, (userIdList) => ({
+    case: "groupMemberQuit",
+    value: { userIdList, operatorId: member.id, source },
+  }));
+  return {};
+}
 
 function transfer(world: World, mine: Membership, newOwnerId: string): void {
   checkOwner(mine);

@@ -24,6 +24,9 @@ export class GroupMembersRemoveAction extends action<{
   userIdList: readonly string[];
 }>() {}
 
+/** Takes me out of a group. Its owner may name who follows. */
+export class GroupLeaveAction extends action<{ chatId: string; newOwnerId?: string }>() {}
+
 export function groupMembersReducersRegister() {
   registerReducer(GroupMembersAddAction, async (invitation) => {
     try {
@@ -46,5 +49,9 @@ export function groupMembersReducersRegister() {
       isRemove: true,
       userIdList: [...userIdList],
     });
+  });
+
+  registerReducer(GroupLeaveAction, async (request) => {
+    await throwingApiClient.groupLeave(request);
   });
 }

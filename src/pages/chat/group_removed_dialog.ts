@@ -8,7 +8,7 @@ import { chatDisplayName } from "~/store/entries/display_name";
 import { getChat } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
-import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+import { showInfoDialog } from "~/widgets/lm_dialog/app_dialog";
 
 const t = translator("pages.chat.chat_page");
 
@@ -18,9 +18,8 @@ export function useGroupRemovedDialog(chatId: string | undefined): void {
   useEffect(() => {
     const content = removal && reasonOf(removal);
     if (!chatId || !content) return;
-    const title = t("tips", "温馨提示");
-    void showConfirmDialog({ title, content }).then((isConfirmed) => {
-      if (!isConfirmed) return;
+    void showInfoDialog(t("tips", "温馨提示"), content).then((isUnderstood) => {
+      if (!isUnderstood) return;
       nav.popUntil("/home");
       emit(new ChatRemoveAction({ chatId }));
     });

@@ -3,6 +3,7 @@ import { iconQrcode } from "~/common/icons";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
 import { CellGroup } from "~/widgets/cell/CellGroup";
+import { NavCell } from "~/widgets/cell/NavCell";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { GroupAliasCell } from "./GroupAliasCell";
 import { GroupAvatarCell } from "./GroupAvatarCell";
@@ -10,6 +11,7 @@ import { GroupNameCell } from "./GroupNameCell";
 import { GroupRemarkCell } from "./GroupRemarkCell";
 import { GroupMemberCountCell } from "./group_member/GroupMemberCountCell";
 import { MemberPreviewGrid } from "./group_member/MemberPreviewGrid";
+import { groupQuit } from "./group_quit";
 import { ShowAliasCell } from "./ShowAliasCell";
 
 /** All that there is to a group besides its messages. Each row knows by itself what it shows and who may use it. */
@@ -40,6 +42,13 @@ export function GroupSettingPage({ chatId }: { chatId: string }) {
       <CellGroup>
         <ShowAliasCell chatId={chatId} />
         <ChatNoticeCells chatId={chatId} />
+      </CellGroup>
+      <CellGroup>
+        <NavCell
+          title={t("remove_quit", "删除并退出")}
+          tone="danger"
+          onTap={() => groupQuit(chatId)}
+        />
       </CellGroup>
     </PageNavBar>
   );

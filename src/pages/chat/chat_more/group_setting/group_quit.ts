@@ -1,0 +1,94 @@
+import { GroupLeaveAction } from "~/actions/groups/group_members";
+import { translator } from "~/base/text";
+import { showErrorToast } from "~/base/toast";
+import { showActionSheet } from "~/common/sheet/action_sheet";
+import * as dto from "~/dto";
+import { isGroupOwner } from "~/store/entries/chat_predicates";
+import { chatDisplayName, userDisplayName } from "~/store/entries/display_name";
+import { getChat, getUser } from "~/store/entries/lookup";
+import { currentState, perform } from "~/store/store";
+import { selectGroupMembers } from "~/widgets/lm_chat_selector/select_group_members";
+import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+
+const t = translator("pages.chat.chat_more.group_setting");
+
+/**
+ * Leaves a group, once the member is sure. The owner may name who follows; who is alone there takes the
+ * group along. That it is over shows once the server tells of it.
+ */
+export async function groupQuit(chatId: string): Promise<void> {
+  const chat = getChat(currentState(), chatId);
+  const memberCount = chat?.group?.groupMemberCount ?? 0n;
+  if (!isGroupOwner(chat)) await quitConfirm(chatId);
+  else if (memberCount <= 1n) await disbandConfirm(chatId);
+  else {
+    const choice = await showActionSheet([
+      {
+        label: t("confirm_quit_owner.hint", "你是群主，建议退出前将群主转移给其他群成员。"),
+        tone: "quiet",
+      },
+      { label: t("transfer", "转让群主"), onTap: () => ownerSelect },
+      { label: t("confirm_quit", "退出群聊"), tone: "danger", onTap: () => quitConfirm },
+    ]);
+    await choice?.(chatId);
+  }
+}
+
+async function quitConfirm(chatId: string): Promise<void> {
+  const state = currentState();
+  const groupName = chatDisplayName(state, getChat(state, chatId), { ignoreRemark: true });
+  const isSure = await showConfirmDialog({
+    title: t("confirm_quit", "退出群聊"),
+    content: t(
+      "confirm_quit.hint",
+      "确认退出“{{groupName}}”吗？\n退出后将无法查看历史记录且不会再收到此群组的消息",
+      { variables: { groupName } },
+    ),
+  });
+  if (isSure) await leave(chatId);
+}
+
+async function disbandConfirm(chatId: string): Promise<void> {
+  const isSure = await showConfirmDialog({
+    title: t("confirm_quit_disband", "退出并解散群聊"),
+    content: t(
+      "confirm_quit_disband_info.hint",
+      "群聊没有其它群成员，退出群聊将解散本群，你将无法查看聊天记录",
+    ),
+    confirmText: t("quit_disband.button", "退出并解散"),
+  });
+  if (isSure) await leave(chatId);
+}
+
+async function leave(chatId: string): Promise<void> {
+  const { ok, reason } = await perform(new GroupLeaveAction({ chatId }));
+  if (!ok) showErrorToast(reason ?? t("leave.error", "退出群聊失败"));
+}
+
+/** Lets the owner choose who follows, and leaves the group to them. */
+function ownerSelect(chatId: string): Promise<void> {
+  const title = t("transfer_group_owner", "转让群主");
+  const options = {
+    chatId,
+    groupRoleList: [dto.GroupRole.ADMIN, dto.GroupRole.MEMBER],
+    maxCount: 1,
+    title,
+    emptyText: t("select.empty", "未找到满足搜索条件的群成员"),
+  };
+  return selectGroupMembers(options, async ([newOwnerId]) => {
+    const state = currentState();
+    const username = userDisplayName(getUser(state, newOwnerId), getChat(state, chatId));
+    const isSure = await showConfirmDialog({
+      title,
+      content: t(
+        "transfer_group_owner_tips",
+        "是否确定将群主转让给 {{username}} ? 该操作将无法恢复！",
+        { variables: { username } },
+      ),
+    });
+    if (!isSure) return false;
+    const { ok, reason } = await perform(new GroupLeaveAction({ chatId, newOwnerId }));
+    if (!ok) showErrorToast(reason ?? t("transfer_group_owner.failed", "转让群主失败"));
+    return ok;
+  });
+}
