@@ -53,6 +53,9 @@ export const routes = {
   "/home/contact/group_list/manage": page(async () => (await contactPages()).ManagedGroupListPage),
   "/home/contact/group_list/joined": page(async () => (await contactPages()).JoinedGroupListPage),
 
+  "/home/profile/info": page(
+    async () => (await import("./home/profile/profile_info/ProfileInfoPage")).ProfileInfoPage,
+  ),
   "/home/profile/setting": page(async () => (await settingPages()).ProfileSettingPage),
   "/home/profile/setting/common": page(async () => (await settingPages()).CommonSettingPage),
   "/home/profile/setting/common/language": page(

@@ -1,31 +1,36 @@
-import { AvatarImage } from "~/common/AvatarImage";
+import { nav } from "~/base/nav";
+import { iconRightArrow } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
-import { useStoreSelector } from "~/common/useStoreSelector";
-import { userBaseLocalizedName, userDisplayName } from "~/store/entries/display_name";
-import { getOrg, getUser } from "~/store/entries/lookup";
-import type { VamuxContext } from "~/store/records";
+import { useTranslation } from "~/common/useTranslation";
+import { LmCommonUserTagBadges } from "~/widgets/lm_tag_badges/LmCommonUserTagBadges";
+import { TapRow } from "~/widgets/TapRow";
+import { introEdit } from "./intro_edit";
+import { OwnPicture } from "./OwnPicture";
 import styles from "./ProfileHeader.module.css";
+import { useOwnFacts } from "./useOwnFacts";
 
-/** My picture, my name and where I work. */
+/** How others see me. */
 export function ProfileHeader() {
-  const me = useStoreSelector(profileHeaderVm);
+  const { t } = useTranslation("pages.home.profile.widgets.profile_header");
+  const { userBase, name, orgName } = useOwnFacts();
+  const intro = userBase?.userIntro.introText ?? "";
   return (
     <header className={styles.header}>
-      <AvatarImage image={me?.userAvatar} size={scaledFontSize(60)} radius={4} />
-      <div>
-        <p className={styles.name}>{me?.displayName}</p>
-        <p className={styles.org}>{me?.orgName}</p>
-      </div>
+      <TapRow className={styles.person} onTap={() => nav.push("/home/profile/info")}>
+        <OwnPicture size={scaledFontSize(60)} />
+        <div className={styles.names}>
+          <div className={styles.line}>
+            <span className={styles.name}>{name}</span>
+            <LmCommonUserTagBadges userBase={userBase} />
+          </div>
+          <p className={styles.org}>{orgName}</p>
+        </div>
+        <LmIcon icon={iconRightArrow} size={scaledFontSize(16)} />
+      </TapRow>
+      <button type="button" className={styles.intro} onClick={() => introEdit(intro)}>
+        {intro || t("edit_personal_intro", "点击编辑个性签名")}
+      </button>
     </header>
   );
-}
-
-function profileHeaderVm(state: VamuxContext) {
-  const user = getUser(state, state.profile.userId);
-  const org = getOrg(state, user?.userBase?.orgId);
-  return {
-    displayName: userDisplayName(user),
-    userAvatar: user?.userBase?.userAvatar,
-    orgName: userBaseLocalizedName(org?.orgBase),
-  };
 }
