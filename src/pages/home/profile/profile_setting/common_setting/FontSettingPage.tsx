@@ -50,7 +50,7 @@ export function FontSettingPage() {
           />
         </div>
         <div className={styles.choice}>
-          <div className={styles.marks} aria-hidden>
+          <div className={styles.marks} data-font-size={fontSizeScales[1]} aria-hidden>
             <span>A</span>
             <span>{t("standard", "标准")}</span>
             <span>A</span>
