@@ -39,7 +39,7 @@ test("a card opens wherever someone shows, and leads to their chat unless the gr
     await card.getByRole("button", { name: "发消息" }).click();
     await expect(chat.getByRole("heading", { name: bob.name })).toBeVisible({ timeout: 1000 });
   }).toPass();
-  await chat.getByRole("button", { name: "个人名片", exact: true }).click();
+  await chat.getByRole("button", { name: "查看名片", exact: true }).click();
   await expect(card.getByRole("heading", { name: bob.name })).toBeVisible();
 });
 
@@ -56,7 +56,7 @@ test("what I note about someone shows everywhere, and no failure loses any of it
 
   const { page } = ann;
   await openChat(ann, bob.name);
-  await tap(page, "个人名片");
+  await tap(page, "查看名片");
   await tap(page, "资料设置");
   await tap(page, "备注和描述");
   await page.getByRole("textbox", { name: "备注" }).fill("小李");
@@ -131,7 +131,7 @@ test("a group's owner bans someone from their card", async ({ server, ann, bob }
 
 test("Ann shares Bob's card with Cat, who writes to him", async ({ ann, bob, cat }) => {
   await openChat(ann, bob.name);
-  await tap(ann.page, "个人名片");
+  await tap(ann.page, "查看名片");
   await tap(ann.page, "资料设置");
   await tap(ann.page, "分享名片");
   await ann.page.getByPlaceholder("搜索用户、聊天").fill(cat.name);

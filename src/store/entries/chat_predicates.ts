@@ -86,10 +86,10 @@ export function isGroupOwnerOrAdmin(chat: Chat): boolean {
   return isOwnerOrAdminRole(myRole(chat));
 }
 
-/** Whether I may ban someone in a group, and the like: administrators only those below them. */
+/** Whether I may ban someone in a group, recall their messages and the like: an administrator only members. */
 export function canManageMember(
   state: VamuxContext,
-  userId: string,
+  userId: string | undefined,
   chatId: string | undefined,
 ): boolean {
   const chat = getChat(state, chatId);

@@ -1,12 +1,6 @@
 import * as dto from "~/dto";
 import { canWrite, chatPageVm } from "~/pages/chat/chat_page_vm";
-import {
-  canPinInGroup,
-  groupRoleOf,
-  isGroupAdmin,
-  isGroupOwner,
-  isOwnerOrAdminRole,
-} from "~/store/entries/chat_predicates";
+import { canManageMember, canPinInGroup } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import { isMsgLocalOnly, isMsgRecalled, isMsgSentByMe } from "~/store/entries/msg_predicates";
 import { isMsgForwardable } from "~/store/messages/msg_forward";
@@ -23,8 +17,7 @@ export function msgRights(state: VamuxContext, msg: UiMsg) {
   const isRecalled = isMsgRecalled(msg);
   const isCall = msgType === dto.MsgType.RTC_ROOM_CARD;
   const isText = msgType === dto.MsgType.TEXT || msgType === dto.MsgType.GROUP_ANNOUNCEMENT;
-  const isManagers = isOwnerOrAdminRole(groupRoleOf(state, senderId, chatId));
-  const mayRecall = isMine || isGroupOwner(chat) || (isGroupAdmin(chat) && !isManagers);
+  const mayRecall = isMine || canManageMember(state, senderId, chatId);
   const canPin = canAct && isKept && !isCall && canPinInGroup(chat);
   const isPinned = msg.msgPropPin?.isPin ?? false;
   return {
