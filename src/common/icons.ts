@@ -58,9 +58,15 @@ export { default as iconFontColors } from "../../assets/icons/svg/icon_font_colo
 export { default as iconIdCard } from "../../assets/icons/svg/icon_id_card.svg?raw";
 export { default as iconImage } from "../../assets/icons/svg/icon_image.svg?raw";
 export { default as iconImageClose } from "../../assets/icons/svg/icon_image_close.svg?raw";
+export { default as iconImageEditorCrop } from "../../assets/icons/svg/icon_image_editor_crop.svg?raw";
+export { default as iconImageEditorEraser } from "../../assets/icons/svg/icon_image_editor_eraser.svg?raw";
 export { default as iconImageEditorMirror } from "../../assets/icons/svg/icon_image_editor_mirror.svg?raw";
+export { default as iconImageEditorMosaic } from "../../assets/icons/svg/icon_image_editor_mosaic.svg?raw";
+export { default as iconImageEditorPaint } from "../../assets/icons/svg/icon_image_editor_paint.svg?raw";
+export { default as iconImageEditorRedo } from "../../assets/icons/svg/icon_image_editor_redo.svg?raw";
 export { default as iconImageEditorRotate } from "../../assets/icons/svg/icon_image_editor_rotate.svg?raw";
 export { default as iconImageEditorShrink } from "../../assets/icons/svg/icon_image_editor_shrink.svg?raw";
+export { default as iconImageEditorUndo } from "../../assets/icons/svg/icon_image_editor_undo.svg?raw";
 export { default as iconInfoCircle } from "../../assets/icons/svg/icon_info_circle.svg?raw";
 export { default as iconKeyboard } from "../../assets/icons/svg/icon_keyboard.svg?raw";
 export { default as iconLeftArrow } from "../../assets/icons/svg/icon_left_arrow.svg?raw";

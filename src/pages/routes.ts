@@ -203,6 +203,10 @@ export const routes = {
     async () => (await import("~/widgets/image_crop/ImageCropPage")).ImageCropPage,
     "fade",
   ),
+  "/media/edit": page(
+    async () => (await import("~/widgets/image_editor/LmImageEditor")).LmImageEditor,
+    "fade",
+  ),
   "/media/gallery": page(
     async () => (await import("./media_gallery/LmMediaGallery")).LmMediaGallery,
     "fade",

@@ -12,6 +12,10 @@ export async function imageCut(
   cut: ImageCut,
   maxSide = Number.POSITIVE_INFINITY,
 ): Promise<File> {
-  const blob = await fileWorkerGet().cutImage({ file, cut, maxSide });
-  return new File([blob], `${crypto.randomUUID()}.jpg`, { type: blob.type });
+  return madePicture(await fileWorkerGet().cutImage({ file, cut, maxSide }));
+}
+
+/** A picture that was made here. */
+export function madePicture(content: Blob): File {
+  return new File([content], `${crypto.randomUUID()}.jpg`, { type: content.type });
 }

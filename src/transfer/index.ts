@@ -8,7 +8,7 @@ export {
   isGif,
   isImageTooBig,
 } from "./image_compress";
-export { imageCopy, imageCut } from "./image_cut";
+export { imageCopy, imageCut, madePicture } from "./image_cut";
 export { keptCopiesRemove } from "./kept_copies";
 export type { ImageCopy, ImageCut } from "./messages";
 export { audioPrepare, videoPrepare } from "./player_prepare";

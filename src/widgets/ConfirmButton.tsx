@@ -1,6 +1,6 @@
 import { useTranslation } from "~/common/useTranslation";
+import { CompactButton } from "./CompactButton";
 import styles from "./ConfirmButton.module.css";
-import { WaitingMark } from "./WaitingMark";
 
 interface ConfirmButtonProps {
   /** How many are chosen. Without it the button doesn't say. */
@@ -11,22 +11,10 @@ interface ConfirmButtonProps {
 }
 
 /** "确定 (3)", in the bars of pages on which one chooses. */
-export function ConfirmButton({ count, disabled, isWaiting, onTap }: ConfirmButtonProps) {
+export function ConfirmButton({ count, ...button }: ConfirmButtonProps) {
   const { t } = useTranslation("common");
-  return (
-    <button
-      type="button"
-      className={styles.button}
-      disabled={disabled}
-      aria-busy={isWaiting}
-      onClick={onTap}
-    >
-      <span className={styles.label}>
-        {count
-          ? t("common.confirm_with_count", "确定 ({{count}})", { count })
-          : t("common.confirm", "确定")}
-        {isWaiting && <WaitingMark />}
-      </span>
-    </button>
-  );
+  const label = count
+    ? t("common.confirm_with_count", "确定 ({{count}})", { count })
+    : t("common.confirm", "确定");
+  return <CompactButton {...button} label={label} className={styles.button} />;
 }

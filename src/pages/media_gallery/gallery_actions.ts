@@ -7,6 +7,8 @@ import * as dto from "~/dto";
 import { singleUpload } from "~/store/messages/msg_upload";
 import { UiMsgUploadType } from "~/store/records/enums";
 import { emit } from "~/store/store";
+import { isGif } from "~/transfer";
+import { imageEdit } from "~/widgets/image_editor/image_edit";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 import { mediaSave } from "~/widgets/permission/media_save";
 import type { MediaGalleryEntry } from "./MediaGalleryEntry";
@@ -23,6 +25,13 @@ export function mediaGalleryActionSheet(
   if (entry.localFile) {
     const label = entry.isVideo ? t("save_video", "保存视频") : t("save_image", "保存图片");
     actions.push({ label, onTap: () => void mediaEntrySave(entry) });
+  }
+  const { localFile } = entry;
+  if (!simpleMode && localFile && !entry.isVideo && !isGif(localFile)) {
+    actions.push({
+      label: t("edit_image", "编辑图片"),
+      onTap: () => void imageEdit(localFile, { sendMode: true }),
+    });
   }
   if (!simpleMode && chatId && (msgId || chatSeqId !== undefined)) {
     actions.push({

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from "react";
 
 interface BitmapViewProps {
-  readonly bitmap: ImageBitmap;
+  readonly bitmap: ImageBitmap | OffscreenCanvas;
   readonly className?: string;
 }
 

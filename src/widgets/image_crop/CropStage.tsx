@@ -1,5 +1,6 @@
 import { type PointerEvent, useCallback, useRef, useState } from "react";
 import { listenToSize } from "~/common/element_sizes";
+import { Fingers } from "~/common/fingers";
 import { useTranslation } from "~/common/useTranslation";
 import { BitmapView } from "./BitmapView";
 import type { Crop, CropGrip } from "./Crop";
@@ -53,43 +54,42 @@ export function CropStage({ bitmap, crop, onChange }: CropStageProps) {
   const [stage, setStage] = useState<DOMRect>();
   const [pull, setPull] = useState<Pull>();
   const [isTouched, setTouched] = useState(false);
-  const fingers = useRef(new Map<number, Point>());
+  const fingers = useRef(new Fingers());
   const measure = useCallback((element: HTMLElement | null) => {
     if (element) return listenToSize(element, () => setStage(element.getBoundingClientRect()));
   }, []);
 
-  const begin = ({ currentTarget, pointerId, clientX: x, clientY: y }: PointerEvent) => {
-    currentTarget.setPointerCapture(pointerId);
-    fingers.current.set(pointerId, { x, y });
+  const begin = (event: PointerEvent) => {
+    event.currentTarget.setPointerCapture(event.pointerId);
+    fingers.current.begin(event);
     setTouched(true);
   };
   const beginPull = (grip: CropGrip, { pointerId, clientX: x, clientY: y }: PointerEvent) => {
-    if (!stage || fingers.current.size > 0) return;
+    if (!stage || fingers.current.count > 0) return;
     setPull({ grip, pointerId, from: { x, y }, crop, place: placeOf(crop, stage) });
   };
-  const move = ({ pointerId, clientX: x, clientY: y }: PointerEvent) => {
-    if (!stage || !fingers.current.has(pointerId)) return;
-    const before = middleOf(fingers.current);
-    fingers.current.set(pointerId, { x, y });
-    const after = middleOf(fingers.current);
+  const move = (event: PointerEvent) => {
+    const moved = fingers.current.move(event);
+    if (!stage || !moved) return;
     if (!pull) {
+      const { dx, dy, zoom } = moved;
       onChange((crop) => {
         const { scale } = placeOf(crop, stage);
         return crop
-          .moved((before.x - after.x) / scale, (before.y - after.y) / scale)
-          .zoomed(after.spread / before.spread, ...fractionsAt(after, crop, stage));
+          .moved(-dx / scale, -dy / scale)
+          .zoomed(zoom, ...fractionsAt(moved, crop, stage));
       });
-    } else if (pull.pointerId === pointerId) {
+    } else if (pull.pointerId === event.pointerId) {
       const { grip, from, place } = pull;
-      onChange(() =>
-        pull.crop.pulled(grip, (x - from.x) / place.scale, (y - from.y) / place.scale),
-      );
+      const dx = (event.clientX - from.x) / place.scale;
+      const dy = (event.clientY - from.y) / place.scale;
+      onChange(() => pull.crop.pulled(grip, dx, dy));
     }
   };
-  const end = ({ pointerId }: PointerEvent) => {
-    fingers.current.delete(pointerId);
-    if (pull?.pointerId === pointerId) setPull(undefined);
-    setTouched(fingers.current.size > 0);
+  const end = (event: PointerEvent) => {
+    fingers.current.end(event);
+    if (pull?.pointerId === event.pointerId) setPull(undefined);
+    setTouched(fingers.current.count > 0);
   };
 
   const place = stage && (pull?.place ?? placeOf(crop, stage));
@@ -158,16 +158,6 @@ function transformOf(crop: Crop, { x, y, scale }: Place, bitmap: ImageBitmap): s
     `rotate(${turns * 90}deg)`,
     "translate(-50%, -50%)",
   ].join(" ");
-}
-
-/** The spot between the fingers, and how far they are from each other. */
-function middleOf(fingers: ReadonlyMap<number, Point>): Point & { readonly spread: number } {
-  const [a, b = a] = [...fingers.values()] as [Point, Point?];
-  return {
-    x: (a.x + b.x) / 2,
-    y: (a.y + b.y) / 2,
-    spread: Math.max(1, Math.hypot(a.x - b.x, a.y - b.y)),
-  };
 }
 
 /** Where a point of the page lies within the frame. */

@@ -16,11 +16,9 @@ function strip(): ImageBitmap {
 }
 
 export const piece = room(
-  <div data-brightness="dark" style={{ display: "flex", flex: 1, background: "black" }}>
-    <ImageCropView
-      picture={{ bitmap: strip(), width: 900, height: 300 }}
-      onClose={() => tell("close")}
-      onConfirm={async ({ width, height }) => tell(`${width} × ${height}`)}
-    />
-  </div>,
+  <ImageCropView
+    picture={{ bitmap: strip(), width: 900, height: 300 }}
+    onClose={() => tell("close")}
+    onConfirm={async ({ width, height }) => tell(`${width} × ${height}`)}
+  />,
 );

@@ -18,8 +18,8 @@ interface MediaPagerProps<Page extends MediaPage> {
   readonly draw: (page: Page, isCurrent: boolean) => ReactNode;
   readonly onChange?: (index: number) => void;
   readonly onTap: () => void;
-  /** It was pulled down. */
-  readonly onClose: () => void;
+  /** It was pulled down, which it can't be without this. */
+  readonly onClose?: () => void;
 }
 
 /** Pictures and the like, one beside the other, to swipe through and to zoom into with two fingers. */
@@ -35,9 +35,9 @@ export function MediaPager<Page extends MediaPage>(props: MediaPagerProps<Page>)
   const tap = useEffectEvent((event: PointerEvent) => {
     if (!(event.target as Element).closest("button")) props.onTap();
   });
-  const close = useEffectEvent(() => props.onClose());
+  const close = useEffectEvent(() => props.onClose?.());
   const begin = useEffectEvent((place: HTMLElement) => {
-    const viewer = viewerIn(place, pages, initialIndex, tap);
+    const viewer = viewerIn(place, pages, initialIndex, tap, Boolean(props.onClose));
     viewer.on("contentLoad", (event) => {
       event.preventDefault();
       const { content } = event;
@@ -80,6 +80,7 @@ function viewerIn(
   pages: readonly MediaPage[],
   index: number,
   tap: (event: PointerEvent) => void,
+  canClose: boolean,
 ): PhotoSwipe {
   const tapped = (_: unknown, event: PointerEvent) => tap(event);
   const viewer = new PhotoSwipe({
@@ -90,6 +91,8 @@ function viewerIn(
     // The page around it has a motion of its own.
     showHideAnimationType: "none",
     loop: false,
+    closeOnVerticalDrag: canClose,
+    pinchToClose: canClose,
     // A double tap shows details, two fingers show each pixel.
     secondaryZoomLevel: ({ fit, fill }) => Math.max(fill, fit * 2.5),
     maxZoomLevel: ({ fill }) => fill * 8.1,

@@ -11,6 +11,8 @@ import { useAssetPreview } from "./useAssetPreview";
 
 interface AssetPageProps {
   readonly asset: Asset;
+  /** What the member has made of it. */
+  readonly edited: File | undefined;
   /** It is the one in view. */
   readonly isCurrent: boolean;
   /** A video begins to play. */
@@ -18,13 +20,16 @@ interface AssetPageProps {
 }
 
 /** A picture or clip of this device, as large as its place. */
-export function AssetPage({ asset, isCurrent, onPlay }: AssetPageProps) {
+export function AssetPage({ asset, edited, isCurrent, onPlay }: AssetPageProps) {
   const { t } = useTranslation("widgets.lm_media_picker");
   const preview = useAssetPreview(asset);
   const file = useAssetFile(asset);
   const [isBroken, setBroken] = useState(false);
   const fail = () => setBroken(true);
   if (isBroken) return <p className={styles.text}>{t("load_failed", "加载失败")}</p>;
+  if (edited) {
+    return <img src={localFileUrl(edited)} alt="" className={styles.picture} onError={fail} />;
+  }
   if (asset.kind === "audio") {
     return (
       <div className={styles.text}>

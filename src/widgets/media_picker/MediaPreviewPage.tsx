@@ -1,13 +1,14 @@
 import { useEffect, useState } from "react";
 import { nav } from "~/base/nav";
 import { frameRect } from "~/common/frame";
+import { useTranslation } from "~/common/useTranslation";
 import { type Asset, platform } from "~/platform";
 import { type MediaPage, MediaPager } from "~/widgets/media_pager/MediaPager";
 import { useEntry } from "~/widgets/navigator/entry";
-import { DarkPageFrame } from "~/widgets/page_frame/DarkPageFrame";
+import { DarkButton, DarkPageFrame } from "~/widgets/page_frame/DarkPageFrame";
 import { AssetPage } from "./AssetPage";
 import styles from "./MediaPreviewPage.module.css";
-import { useMediaPicker } from "./media_picker_controller";
+import { type MediaPickerController, useMediaPicker } from "./media_picker_controller";
 import { OriginalToggle, PickerConfirmButton } from "./PickerBottomBar";
 import { SelectIndicator } from "./SelectIndicator";
 
@@ -24,10 +25,12 @@ const READY_AHEAD = 5;
 /** What there is to select, on the whole screen one by one. */
 export function MediaPreviewPage({ assets, initialIndex, answer }: MediaPreviewPageProps) {
   const { id } = useEntry();
-  const { controller, selected } = useMediaPicker();
-  const [pages] = useState(() => assets.map((asset) => new PreviewPage(asset)));
+  const { t } = useTranslation("common");
+  const { controller, selected, edited } = useMediaPicker();
+  const [pages] = useState(() => assets.map((asset) => new PreviewPage(asset, controller)));
   const [index, setIndex] = useState(initialIndex);
   const [barsVisible, setBarsVisible] = useState(true);
+  const [editCount, setEditCount] = useState(0);
   const asset = assets[index] as Asset;
   const isSelected = selected.some((each) => each.id === asset.id);
   useEffect(() => {
@@ -38,22 +41,36 @@ export function MediaPreviewPage({ assets, initialIndex, answer }: MediaPreviewP
     };
   }, [assets, index]);
 
+  const edit = async () => {
+    if (await controller.edit(asset)) setEditCount(editCount + 1);
+  };
   return (
     <DarkPageFrame
       barsVisible={barsVisible}
       actionViews={<SelectIndicator asset={asset} isBarred={controller.isFull && !isSelected} />}
       bottom={
         <div className={styles.bar}>
+          <DarkButton
+            label={t("common.edit", "编辑")}
+            disabled={asset.kind !== "image"}
+            onTap={edit}
+          />
           <OriginalToggle />
           <PickerConfirmButton isCounting onTap={() => answer(true)} />
         </div>
       }
     >
       <MediaPager
+        key={editCount} // another picture may have other proportions
         pages={pages}
-        initialIndex={initialIndex}
+        initialIndex={index}
         draw={({ asset }, isCurrent) => (
-          <AssetPage asset={asset} isCurrent={isCurrent} onPlay={() => setBarsVisible(false)} />
+          <AssetPage
+            asset={asset}
+            edited={edited.get(asset.id)?.file}
+            isCurrent={isCurrent}
+            onPlay={() => setBarsVisible(false)}
+          />
         )}
         onChange={setIndex}
         onTap={() => setBarsVisible(!barsVisible)}
@@ -64,7 +81,10 @@ export function MediaPreviewPage({ assets, initialIndex, answer }: MediaPreviewP
 }
 
 class PreviewPage implements MediaPage {
-  constructor(readonly asset: Asset) {}
+  constructor(
+    readonly asset: Asset,
+    private readonly controller: MediaPickerController,
+  ) {}
 
   get key() {
     return this.asset.id;
@@ -83,6 +103,8 @@ class PreviewPage implements MediaPage {
    * nothing larger than it is.
    */
   private sideOf(side: "width" | "height"): number {
+    const edited = this.controller.state.edited.get(this.asset.id);
+    if (edited) return edited[side];
     return 10 * (platform.photoLibrary.preview(this.asset)?.[side] ?? frameRect()[side]);
   }
 }

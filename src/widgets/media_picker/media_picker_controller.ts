@@ -3,6 +3,7 @@ import { Listeners } from "~/base/listeners";
 import { record } from "~/base/record";
 import { PagedLoading } from "~/common/paged_loading";
 import { type Album, type Asset, type AssetKind, platform } from "~/platform";
+import { type EditedPicture, imageEdit } from "~/widgets/image_editor/image_edit";
 import { useController } from "~/widgets/navigator/entry";
 import type { MediaPickerOptions, PickedMedia } from "./pick_media";
 
@@ -19,6 +20,8 @@ class MediaPickerState extends record("MediaPickerState", {
   /** In the order in which they were selected. */
   selected: [] as readonly Asset[],
   isOriginal: false,
+  /** What the member has made of pictures, by the id of their asset. */
+  edited: new Map() as ReadonlyMap<string, EditedPicture>,
 }) {}
 
 /** What the pages of the media picker share: the albums, what has come of the open one, and what is selected. */
@@ -100,12 +103,22 @@ export class MediaPickerController {
     this.change({ isOriginal: !this.state.isOriginal });
   }
 
+  /** Lets the member change a picture, which is selected then. False when it stays as it is. */
+  async edit(asset: Asset): Promise<boolean> {
+    const file = this.state.edited.get(asset.id)?.file ?? (await platform.photoLibrary.file(asset));
+    const edited = file && (await imageEdit(file));
+    if (!edited) return false;
+    this.change({ edited: new Map(this.state.edited).set(asset.id, edited) });
+    if (!this.placeOf(asset)) this.toggle(asset);
+    return true;
+  }
+
   /** The files of what is selected. Those that have gone from the device are missing. */
   async picked(): Promise<PickedMedia> {
-    const { selected, isOriginal } = this.state;
+    const { selected, isOriginal, edited } = this.state;
     const items = await Promise.all(
       selected.map(async (asset) => {
-        const file = await platform.photoLibrary.file(asset);
+        const file = edited.get(asset.id)?.file ?? (await platform.photoLibrary.file(asset));
         return file ? [{ file, type: asset.kind }] : [];
       }),
     );

@@ -27,11 +27,10 @@ interface DarkPageFrameProps {
 export function DarkPageFrame(props: DarkPageFrameProps) {
   const { children, barsVisible = true, backButton, actions = [], actionViews, bottom } = props;
   const { t } = useTranslation("widgets.dark_page_frame");
-  const { theme } = useAppearance();
   const { id } = useEntry();
   const close = { icon: iconClose, label: t("common.close", "关闭"), onTap: () => nav.close(id) };
   return (
-    <div className={styles.page} data-theme={theme} data-brightness="dark">
+    <DarkPage>
       <main className={styles.stage}>{children}</main>
       <header className={styles.top} inert={!barsVisible}>
         <DarkButton {...(backButton ?? close)} />
@@ -44,17 +43,28 @@ export function DarkPageFrame(props: DarkPageFrameProps) {
           {bottom}
         </footer>
       )}
+    </DarkPage>
+  );
+}
+
+/** Only the page, for what has bars of its own. */
+export function DarkPage({ children }: { children: ReactNode }) {
+  const { theme } = useAppearance();
+  return (
+    <div className={styles.page} data-theme={theme} data-brightness="dark">
+      {children}
     </div>
   );
 }
 
 /** An icon, or else a text, that can be read over any picture. */
-export function DarkButton({ icon, label, onTap }: NavBarButton) {
+export function DarkButton({ icon, label, onTap, disabled }: NavBarButton) {
   return (
     <button
       type="button"
       className={styles.button}
       aria-label={label}
+      disabled={disabled}
       onClick={({ currentTarget }) => onTap(currentTarget)}
     >
       <span className={icon ? styles.icon : styles.label}>

@@ -12,6 +12,7 @@ import { translator } from "~/base/text";
 import { showSuccessToast } from "~/base/toast";
 import {
   iconDelete,
+  iconEdit,
   iconFontColors,
   iconPopupMenuAddSticker,
   iconPopupMenuChoose,
@@ -31,6 +32,8 @@ import { msgCopyText } from "~/store/messages/msg_text";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { UiMsgSelectMode } from "~/store/records/enums";
 import { currentState, emit, perform } from "~/store/store";
+import { localFileGet } from "~/transfer";
+import { imageEdit } from "~/widgets/image_editor/image_edit";
 import { audioSendSheetShow } from "~/widgets/lm_audio_player/audio_send_sheet";
 import type { MessageMenuEntry } from "./MessageMenuGrid";
 import { msgRights } from "./msg_rights";
@@ -51,6 +54,7 @@ export function messageMenu(state: VamuxContext, msg: UiMsg) {
       ),
     can.forward &&
       entry(iconPopupMenuForward, t("common.forward", "转发"), () => msgsForward([msgId])),
+    can.editImage && entry(iconEdit, t("edit_image", "编辑图片"), () => msgImageEdit(msg)),
     can.reply && entry(iconPopupMenuReply, t("reply", "引用"), () => msgReply(msgId)),
     can.pin && entry(iconPopupMenuPin, t("pin", "标为重要"), () => msgPin(msgId)),
     can.unpin &&
@@ -88,6 +92,15 @@ function audioView(msg: UiMsg): void {
   if (body?.case !== "audio") return;
   const { audio } = body.value;
   audioSendSheetShow({ audio, duration: audio.audioDuration });
+}
+
+/** The best copy that is on this device. */
+async function msgImageEdit(msg: UiMsg): Promise<void> {
+  const { body } = msg.msgContent ?? {};
+  if (body?.case !== "image") return;
+  const { image, imageOrigin } = body.value.image;
+  const local = localFileGet(image.uri) ?? localFileGet(imageOrigin.uri);
+  if (local) await imageEdit(local.file, { sendMode: true });
 }
 
 async function msgCopy(msg: UiMsg): Promise<void> {

@@ -7,6 +7,13 @@ import { isMsgForwardable } from "~/store/messages/msg_forward";
 import { canAddSticker } from "~/store/messages/sticker";
 import type { UiMsg, VamuxContext } from "~/store/records";
 
+/** A GIF would stand still afterwards. */
+function isStillImage({ msgContent }: UiMsg): boolean {
+  const body = msgContent?.body;
+  const file = body?.case === "image" ? body.value.image.image : undefined;
+  return Boolean(file?.uri) && file?.mime !== "image/gif";
+}
+
 /** What I can do with a message now. */
 export function msgRights(state: VamuxContext, msg: UiMsg) {
   const { msgStatus, msgType, chatId = "", senderId } = msg.msgBase ?? {};
@@ -25,6 +32,7 @@ export function msgRights(state: VamuxContext, msg: UiMsg) {
     copy: isText && !isRecalled,
     addSticker: canAddSticker(state, msg),
     forward: isMsgForwardable(msg),
+    editImage: !isRecalled && isStillImage(msg),
     reply: canAct && isKept,
     react: canAct && isKept,
     pin: canPin && !isPinned && !isRecalled,
