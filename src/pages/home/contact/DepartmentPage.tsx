@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { memo, useState } from "react";
 import { LinkText } from "~/common/LinkText";
 import { openUserCard } from "~/common/UserCardTap";
 import { rootDepartmentId, useDepartmentNodes } from "~/common/useDepartmentNodes";
@@ -68,7 +68,7 @@ function DepartmentRow({ department: { id, name }, onEnter }: DepartmentRowProps
 }
 
 /** Someone, and what they say of themselves. */
-function UserRow({ userId }: { userId: string }) {
+const UserRow = memo(function UserRow({ userId }: { userId: string }) {
   const intro = useStoreSelector(
     (state) => getUser(state, userId)?.userBase?.userIntro.introText,
     [userId],
@@ -81,4 +81,4 @@ function UserRow({ userId }: { userId: string }) {
       />
     </TapRow>
   );
-}
+});
