@@ -20,7 +20,7 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
         unread: Number(chat?.chatUnread?.chatUnreadCount),
         isPinned: chat?.chatUserInfo?.isStickOnTop,
         isRemoved: chat?.group?.isRemoved,
-        hasAnnouncement: chat?.group?.groupLatestAnnouncementId !== undefined,
+        announcement: store.latestAnnouncement(state, chat)?.msgId,
         page: base.nav.top?.name,
       };
     }, chatId);
@@ -50,15 +50,23 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
     chatId,
     chatUserInfo: { chatUserInfoVersion, isStickOnTop: true },
   });
-  await expect.poll(shown).toMatchObject({ isPinned: true, hasAnnouncement: false });
+  await expect.poll(shown).toMatchObject({ isPinned: true, announcement: undefined });
 
-  const msgText = { content: "At eight" };
-  await owner.msgSend({
-    chatId,
-    msgType: MsgType.GROUP_ANNOUNCEMENT,
-    msgContent: { body: { case: "groupAnnouncement", value: { msgText } } },
-  });
-  await expect.poll(shown).toMatchObject({ hasAnnouncement: true });
+  const announce = async (content: string) => {
+    const { msgId } = await owner.msgSend({
+      chatId,
+      msgType: MsgType.GROUP_ANNOUNCEMENT,
+      msgContent: { body: { case: "groupAnnouncement", value: { msgText: { content } } } },
+    });
+    await expect.poll(shown).toMatchObject({ announcement: msgId });
+    return msgId;
+  };
+  const first = await announce("At eight");
+  const second = await announce("At nine");
+  await owner.msgRecall({ msgIdList: [second] });
+  await expect.poll(shown, { message: "what is left" }).toMatchObject({ announcement: first });
+  await atHerDesk.msgDelete({ msgIdList: [first] });
+  await expect.poll(shown).toMatchObject({ announcement: undefined });
 
   await owner.groupMemberListUpdate({ chatId, isRemove: true, userIdList });
   await expect.poll(shown).toMatchObject({ isRemoved: GroupQuitSource.BY_REMOVE });

@@ -1,3 +1,4 @@
+export * from "~/store/chat_list/latest_announcement";
 export * from "~/store/entity_cache";
 export * from "~/store/entries/lookup";
 export * from "~/store/event_bus";

@@ -1,6 +1,6 @@
 import * as dto from "~/dto";
 import { type Member, userSeenBy } from "./member";
-import { type ChatMsg, isVisible, latestMsg, msgSeenBy } from "./msg";
+import { type ChatMsg, isRecalled, isVisible, latestMsg, msgSeenBy } from "./msg";
 
 export interface Chat {
   readonly id: string;
@@ -10,8 +10,9 @@ export interface Chat {
   readonly members: Map<string, Membership>;
   /** All messages in order: the one with the sequence id n is entry n - 1. */
   readonly msgs: ChatMsg[];
-  /** The latest of their kind, which every record of the chat carries. */
-  announcement?: ChatMsg;
+  /** Those among them that were sent as announcements. */
+  readonly announcements: ChatMsg[];
+  /** The latest one. */
   joinRequest?: ChatMsg;
 }
 
@@ -45,7 +46,10 @@ function peerOf({ chat, member }: Membership): Member {
 export function chatSeenBy(membership: Membership): dto.Chat {
   const { chat, member, base, info, draft } = membership;
   const latest = latestMsg(membership);
-  const { announcement, joinRequest } = chat;
+  const { joinRequest } = chat;
+  const announcement = chat.announcements.findLast(
+    (msg) => !isRecalled(msg) && isVisible(msg, membership),
+  );
   return dto.make(dto.ChatSchema, {
     chatId: chat.id,
     chatBase: chat.base,

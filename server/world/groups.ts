@@ -134,6 +134,7 @@ function addChat(
     info: dto.make(dto.ChatInfoSchema, { chatInfoVersion: world.newVersion(), groupInfo }),
     members: new Map(),
     msgs: [],
+    announcements: [],
   };
   world.chats.set(id, chat);
   return chat;

@@ -42,7 +42,7 @@ export function postMsg(world: World, chat: Chat, sender: Member, draft: NewMsg)
   };
   chat.msgs.push(msg);
   world.msgs.set(msg.id, msg);
-  if (msgType === dto.MsgType.GROUP_ANNOUNCEMENT) chat.announcement = msg;
+  if (msgType === dto.MsgType.GROUP_ANNOUNCEMENT) chat.announcements.push(msg);
   if (msgType === dto.MsgType.GROUP_MEMBER_JOIN_REQUEST) chat.joinRequest = msg;
 
   // Nobody has read or answered it yet, so it looks the same to everyone.

@@ -22,6 +22,7 @@ import {
   groupMembersRefresh,
 } from "~/store/chat_list/chat_notices";
 import { chatUpsert } from "~/store/entries/chat_upsert";
+import { getChat } from "~/store/entries/lookup";
 import { msgUpsertMany } from "~/store/entries/msg_upsert";
 import { rtcRoomCardTake } from "~/store/entries/rtc_room_upsert";
 import { onlineDevicesRefresh, ownRecordTake, typingTake } from "~/store/me/user_notices";
@@ -106,6 +107,12 @@ export const pushReducerTable: PushReducers = {
 
 /** What happens besides, once the state is set: actions, pages, timers. */
 export const pushEffectTable: PushEffects = {
+  updateRecall({ msgIdList }, { msgBase }) {
+    const chat = getChat(currentState(), msgBase.chatId);
+    // The announcement before it is the latest one again.
+    if (!msgIdList.includes(chat?.group?.groupLatestAnnouncementId ?? "")) return;
+    emit(new ChatBatchFetchAction({ chatIds: [msgBase.chatId], force: true }));
+  },
   // It may have been the latest of its chat, and the one before it never have come here.
   updateDelete: (_, { msgBase }) =>
     emit(new ChatBatchFetchAction({ chatIds: [msgBase.chatId], force: true })),

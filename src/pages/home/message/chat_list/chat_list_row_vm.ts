@@ -1,5 +1,6 @@
 import * as dto from "~/dto";
 import { chatRowFacts } from "~/store/chat_list/chat_row_facts";
+import { latestAnnouncement } from "~/store/chat_list/latest_announcement";
 import { isGroupChat } from "~/store/entries/chat_predicates";
 import { chatAvatar, userDisplayName } from "~/store/entries/display_name";
 import { chatLatestMsg, getChat, getMsg, getUser } from "~/store/entries/lookup";
@@ -39,7 +40,7 @@ function draftOf(chat: UiChat | undefined): UiMsg | undefined {
 }
 
 function hasUnreadAnnouncement(state: VamuxContext, chat: UiChat | undefined): boolean {
-  const msgBase = getMsg(state, chat?.group?.groupLatestAnnouncementId)?.msgBase;
+  const msgBase = latestAnnouncement(state, chat)?.msgBase;
   if (!msgBase || !chat?.chatUnread) return false;
   return chat.chatUnread.chatReadSeqId < msgBase.chatSeqId;
 }
