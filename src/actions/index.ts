@@ -14,6 +14,7 @@ import { friendReducersRegister } from "./directory/friend";
 import { userCardReducersRegister } from "./directory/user_card";
 import { userSearchReducersRegister } from "./directory/user_search";
 import { groupCreateReducersRegister } from "./groups/group_create";
+import { groupAnnouncementReducersRegister } from "./groups/group_announcement";
 import { groupJoinReducersRegister } from "./groups/group_join";
 import { groupMemberSearchReducersRegister } from "./groups/group_member_search";
 import { groupMembersReducersRegister } from "./groups/group_members";
@@ -90,6 +91,7 @@ export function storeReducersRegister(): void {
   groupCreateReducersRegister();
   groupMemberSearchReducersRegister();
   groupSearchReducersRegister();
+  groupAnnouncementReducersRegister();
   groupShareReducersRegister();
   groupMembersReducersRegister();
   homeKeep();

@@ -56,6 +56,7 @@ export { default as iconFileZip } from "../../assets/icons/svg/icon_file_zip.svg
 export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?raw";
 export { default as iconFontColors } from "../../assets/icons/svg/icon_font_colors.svg?raw";
 export { default as iconIdCard } from "../../assets/icons/svg/icon_id_card.svg?raw";
+export { default as iconHistory } from "../../assets/icons/svg/icon_history.svg?raw";
 export { default as iconImage } from "../../assets/icons/svg/icon_image.svg?raw";
 export { default as iconImageClose } from "../../assets/icons/svg/icon_image_close.svg?raw";
 export { default as iconImageEditorCrop } from "../../assets/icons/svg/icon_image_editor_crop.svg?raw";
@@ -102,6 +103,7 @@ export { default as iconPopupMenuReply } from "../../assets/icons/svg/icon_popup
 export { default as iconPopupMenuResend } from "../../assets/icons/svg/icon_popup_menu_resend.svg?raw";
 export { default as iconPopupMenuViewAudio } from "../../assets/icons/svg/icon_popup_menu_view_audio.svg?raw";
 export { default as iconQrcode } from "../../assets/icons/svg/icon_qrcode.svg?raw";
+export { default as iconRedo } from "../../assets/icons/svg/icon_redo.svg?raw";
 export { default as iconRightArrow } from "../../assets/icons/svg/icon_right_arrow.svg?raw";
 export { default as iconSafe } from "../../assets/icons/svg/icon_safe.svg?raw";
 export { default as iconScan } from "../../assets/icons/svg/icon_scan.svg?raw";
@@ -113,6 +115,7 @@ export { default as iconStickOnTop } from "../../assets/icons/svg/icon_stick_on_
 export { default as iconStickerGroupArrange } from "../../assets/icons/svg/icon_sticker_group_arrange.svg?raw";
 export { default as iconTagTip } from "../../assets/icons/svg/icon_tag_tip.svg?raw";
 export { default as iconTwoFactorAuthOtp } from "../../assets/icons/svg/icon_two_factor_auth_otp.svg?raw";
+export { default as iconUndo } from "../../assets/icons/svg/icon_undo.svg?raw";
 export { default as iconUser } from "../../assets/icons/svg/icon_user.svg?raw";
 export { default as iconUserAdd } from "../../assets/icons/svg/icon_user_add.svg?raw";
 export { default as iconUserFill } from "../../assets/icons/svg/icon_user_fill.svg?raw";

@@ -4,6 +4,7 @@ import { SplashPage } from "./splash/SplashPage";
 const contactPages = () => import("./home/contact");
 const settingPages = () => import("./home/profile/profile_setting");
 const securityPages = () => import("./home/profile/profile_setting/security_setting");
+const announcementPages = () => import("./chat/chat_more/group_setting/group_announcement");
 
 /**
  * Every page by its name. Its properties are what one opens it with, and what it gives to `answer` is
@@ -116,6 +117,18 @@ export const routes = {
   "/chat/groupSetting/member": page(
     async () =>
       (await import("./chat/chat_more/group_setting/group_member/GroupMemberPage")).GroupMemberPage,
+  ),
+  "/chat/groupSetting/groupAnnouncementLatest/": page(
+    async () => (await announcementPages()).GroupAnnouncementLatestPage,
+  ),
+  "/chat/groupSetting/groupAnnouncementList": page(
+    async () => (await announcementPages()).GroupAnnouncementListPage,
+  ),
+  "/chat/groupSetting/groupAnnouncementDetail": page(
+    async () => (await announcementPages()).GroupAnnouncementDetailPage,
+  ),
+  "/chat/groupSetting/groupAnnouncementAdd": page(
+    async () => (await announcementPages()).GroupAnnouncementAddPage,
   ),
   "/chat/message/detail": page(
     async () => (await import("./chat/message_detail/MessageDetailPage")).MessageDetailPage,

@@ -1,7 +1,7 @@
-import { history, redo, undo } from "prosemirror-history";
+import { closeHistory, history, redo, redoDepth, undo, undoDepth } from "prosemirror-history";
 import { keymap } from "prosemirror-keymap";
 import type { Node } from "prosemirror-model";
-import { EditorState, Selection, type Transaction } from "prosemirror-state";
+import { type Command, EditorState, Selection, type Transaction } from "prosemirror-state";
 import { type DirectEditorProps, EditorView } from "prosemirror-view";
 import { Listeners } from "~/base/listeners";
 import { whenOnTop } from "~/widgets/navigator/when_on_top";
@@ -36,6 +36,14 @@ export class RichInput {
 
   get isEmpty(): boolean {
     return this.doc.content.size === 0;
+  }
+
+  get canUndo(): boolean {
+    return undoDepth(this.state) > 0;
+  }
+
+  get canRedo(): boolean {
+    return redoDepth(this.state) > 0;
   }
 
   /** Whether a phone shows its keyboard for this. Else something of ours stands in that place. */
@@ -88,7 +96,20 @@ export class RichInput {
 
   /** Deletes what is selected, or the one thing before the caret. */
   deleteBackward(): void {
-    deleteBackward(this.state, (transaction) => this.apply(transaction));
+    this.run(deleteBackward);
+  }
+
+  undo(): void {
+    this.run(undo);
+  }
+
+  redo(): void {
+    this.run(redo);
+  }
+
+  /** Deletes all of it, which can be undone: as a step by itself, however quickly it follows the last. */
+  clear(): void {
+    this.apply(closeHistory(this.state.tr.delete(0, this.doc.content.size)));
   }
 
   /** Brings the keyboard up, where there is one, or only the caret. */
@@ -110,6 +131,10 @@ export class RichInput {
 
   private keyboardTell(): void {
     if (this.view) this.view.dom.inputMode = this.withKeyboard ? "" : "none";
+  }
+
+  private run(command: Command): void {
+    command(this.state, (transaction) => this.apply(transaction));
   }
 
   private apply(transaction: Transaction): void {

@@ -1,10 +1,15 @@
-import { Fragment, Slice } from "prosemirror-model";
+import { type Attrs, Fragment, Slice } from "prosemirror-model";
 import type { EditorState } from "prosemirror-state";
-import { useEffectEvent, useLayoutEffect, useRef, useState } from "react";
+import type { NodeViewConstructor } from "prosemirror-view";
+import { type ReactNode, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { newClientId } from "~/base/id";
 import { EmojiSpan } from "~/common/markup/EmojiSpan";
+import { MediaPicture } from "~/common/msg_render/media/MediaPicture";
+import { useTranslation } from "~/common/useTranslation";
+import * as dto from "~/dto";
 import { currentState } from "~/store/store";
+import type { PreparedImage } from "~/transfer/prepared";
 import { pastedToContent } from "./msg_text";
 import type { RichInput } from "./RichInput";
 import styles from "./RichTextInputView.module.css";
@@ -23,11 +28,11 @@ interface RichTextInputViewProps {
   readonly onFocusChange?: (isFocused: boolean) => void;
 }
 
-/** Where a text with people and emoji in it is written. It grows with the text. */
+/** Where a text with people, emoji and pictures in it is written. It grows with the text. */
 export function RichTextInputView(props: RichTextInputViewProps) {
   const { input, label, onEnter, onAt, onFocusChange } = props;
   const place = useRef<HTMLDivElement>(null);
-  const [emoji, setEmoji] = useState<readonly EmojiPlace[]>([]);
+  const [embeds, setEmbeds] = useState<readonly Embed[]>([]);
   const enterKeyHint = onEnter ? "send" : "enter";
 
   const takeKey = useEffectEvent(({ key, shiftKey, isComposing }: KeyboardEvent) => {
@@ -41,6 +46,15 @@ export function RichTextInputView(props: RichTextInputViewProps) {
 
   useLayoutEffect(() => {
     if (!place.current) return;
+    const drawnBy =
+      (draw: (attrs: Attrs) => ReactNode): NodeViewConstructor =>
+      ({ attrs }) => {
+        const dom = document.createElement("span");
+        const embed = { key: newClientId(), dom, view: draw(attrs) };
+        setEmbeds((all) => [...all, embed]);
+        const destroy = () => setEmbeds((all) => all.filter((each) => each !== embed));
+        return { dom, destroy, ignoreMutation: () => true };
+      };
     return input.mount(place.current, {
       attributes: ({ doc }: EditorState) => ({
         class: `${styles.text} ${doc.content.size > 0 ? "" : styles.empty}`,
@@ -52,13 +66,10 @@ export function RichTextInputView(props: RichTextInputViewProps) {
         enterkeyhint: enterKeyHint,
       }),
       nodeViews: {
-        emoji: ({ attrs }) => {
-          const dom = document.createElement("span");
-          const { emojiId, emojiName } = attrs;
-          setEmoji((places) => [...places, { key: newClientId(), dom, emojiId, emojiName }]);
-          const destroy = () => setEmoji((places) => places.filter((place) => place.dom !== dom));
-          return { dom, destroy, ignoreMutation: () => true };
-        },
+        emoji: drawnBy(({ emojiId, emojiName }) => (
+          <EmojiSpan emojiId={emojiId} emojiName={emojiName} />
+        )),
+        picture: drawnBy(({ image }) => <WrittenPicture image={image} />),
       },
       transformPasted: ({ content }) =>
         new Slice(Fragment.from(pastedToContent(currentState(), content)), 0, 0),
@@ -89,17 +100,20 @@ export function RichTextInputView(props: RichTextInputViewProps) {
 
   return (
     <div ref={place} className={styles.place}>
-      {emoji.map(({ key, dom, emojiId, emojiName }) =>
-        createPortal(<EmojiSpan emojiId={emojiId} emojiName={emojiName} />, dom, key),
-      )}
+      {embeds.map(({ key, dom, view }) => createPortal(view, dom, key))}
     </div>
   );
 }
 
-/** An emoji's place in the text, where its picture is drawn. */
-interface EmojiPlace {
+/** What we draw ourselves in the middle of the text. */
+interface Embed {
   readonly key: string;
   readonly dom: HTMLElement;
-  readonly emojiId: string;
-  readonly emojiName: string;
+  readonly view: ReactNode;
+}
+
+function WrittenPicture({ image }: { image: PreparedImage }) {
+  const { t } = useTranslation("common.msg_inline");
+  const record = dto.emptyOf(dto.FileImageSchema);
+  return <MediaPicture image={record} prepared={image} longest={300} name={t("image", "[图片]")} />;
 }

@@ -1,4 +1,4 @@
-/** Between what a rich input holds and the text of a message, which spells people and emoji as tokens. */
+/** Between what a rich input holds and the text of a message, which spells people, emoji and pictures as tokens. */
 import type { Fragment, Node } from "prosemirror-model";
 import { translate } from "~/base/text";
 import { type MsgTextPiece, parseMsgText, writeMsgText } from "~/base/token";
@@ -6,7 +6,10 @@ import * as dto from "~/dto";
 import { emojiDisplayName, userDisplayName } from "~/store/entries/display_name";
 import { getChat, getEmoji, getUser } from "~/store/entries/lookup";
 import { mentionAllId } from "~/store/messages/mention";
-import type { VamuxContext } from "~/store/records";
+import { singleUpload } from "~/store/messages/msg_upload";
+import type { UiMsgUpload, VamuxContext } from "~/store/records";
+import { UiMsgUploadType } from "~/store/records/enums";
+import type { PreparedImage } from "~/transfer/prepared";
 import { richInputSchema } from "./schema";
 
 /** The text as it was written, blanks at its ends included. Nothing when there are only blanks. */
@@ -14,6 +17,7 @@ export function documentToMsgText(state: VamuxContext, document: Node): dto.MsgT
   const mentions = new Map<string, { userId: string; userName: string; isInChat: boolean }>();
   const emoji = new Map<string, { emojiId: string; emojiName: string }>();
   const pieces: MsgTextPiece[] = [];
+  let pictureCount = 0;
   document.forEach(({ type, text = "", attrs }) => {
     const { userId, userName, isInChat, emojiId, emojiName } = attrs;
     if (type.name === "mention") {
@@ -25,6 +29,8 @@ export function documentToMsgText(state: VamuxContext, document: Node): dto.MsgT
       pieces.push({ kind: "emoji", payload: emojiId });
       const name = getEmoji(state, emojiId)?.emojiName || emojiName;
       emoji.set(emojiId, { emojiId, emojiName: name });
+    } else if (type.name === "picture") {
+      pieces.push({ kind: "attach", payload: String(pictureCount++) });
     } else pieces.push({ text });
   });
   const content = writeMsgText(pieces);
@@ -33,6 +39,17 @@ export function documentToMsgText(state: VamuxContext, document: Node): dto.MsgT
     content,
     mentionUserList: [...mentions.values()],
     emojiList: [...emoji.values()],
+  });
+}
+
+/** The pictures in it, by the numbers that they have in its text. */
+export function documentUploads(document: Node): UiMsgUpload[] {
+  const pictures = document.children.filter(({ type }) => type.name === "picture");
+  return pictures.map(({ attrs }, index) => {
+    const compressionImage: PreparedImage = attrs.image;
+    const { file } = compressionImage.large;
+    const uploadId = String(index);
+    return singleUpload(UiMsgUploadType.IMAGE, file, { uploadId, compressionImage });
   });
 }
 
@@ -79,6 +96,12 @@ export function mentionNode(
     ? translate("common.mention_all_members", "所有人")
     : userDisplayName(getUser(state, userId), getChat(state, chatId)) || userName;
   return richInputSchema.node("mention", { userId, userName: name, isInChat: isInChat || isAll });
+}
+
+/** A picture on a line of its own. */
+export function pictureLine(image: PreparedImage): Node[] {
+  const newLine = richInputSchema.text("\n");
+  return [newLine, richInputSchema.node("picture", { image }), newLine];
 }
 
 export function emojiNode(state: VamuxContext, emojiId: string, knownName?: string): Node {

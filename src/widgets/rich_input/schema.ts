@@ -1,7 +1,7 @@
 import { Schema } from "prosemirror-model";
 
 /**
- * Text with people and emoji in it. The document holds it directly, without paragraphs, so a position
+ * Text with people, emoji and pictures in it. The document holds it directly, without paragraphs, so a position
  * is a count of characters and embeds. As "code" it takes whatever is pasted or dropped as plain text.
  */
 export const richInputSchema = new Schema({
@@ -27,6 +27,14 @@ export const richInputSchema = new Schema({
       attrs: { emojiId: {}, emojiName: { default: "" } },
       toDOM: ({ attrs }) => ["span", `[${attrs.emojiName}]`],
       leafText: ({ attrs }) => `[${attrs.emojiName}]`,
+    },
+    /** `image` is a `PreparedImage`. */
+    picture: {
+      group: "inline",
+      inline: true,
+      selectable: false,
+      attrs: { image: {} },
+      toDOM: () => ["span"],
     },
   },
 });

@@ -12,7 +12,7 @@ export type ComposerPanel = "emoji" | "voice" | "menu";
  * Which panel is open. `toggle` is for the button of each: it opens the panel, or brings the keyboard
  * back. Whatever else closes the place, such as the back key, closes the panel too.
  */
-export function useComposerPanel(input: RichInput, onOpen: () => void) {
+export function useComposerPanel(input: RichInput, onOpen?: () => void) {
   const [chosen, choose] = useState<ComposerPanel>();
   const usesKeyboard = useSyncExternalStore(input.listenToKeyboard, () => input.usesKeyboard);
   const panel = usesKeyboard ? undefined : chosen;
@@ -33,7 +33,7 @@ export function useComposerPanel(input: RichInput, onOpen: () => void) {
     panel,
     toggle(tapped: ComposerPanel) {
       const isOpen = panel === tapped;
-      if (!isOpen) onOpen();
+      if (!isOpen) onOpen?.();
       choose(tapped);
       if (tapped === "voice" && !isOpen) {
         input.usesKeyboard = false;

@@ -1,5 +1,6 @@
 import { nav } from "~/base/nav";
 import { MsgRender } from "~/common/msg_render/MsgRender";
+import { RecalledText } from "~/common/msg_render/RecalledText";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { useSelectionTap } from "~/common/useSelectionTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
@@ -24,16 +25,11 @@ export function MessageDetailPage({ msgId }: { msgId?: string }) {
     <PageNavBar title={t("title", "消息详情")}>
       <div className={styles.body} {...tap}>
         <div className={styles.message}>
-          {shown?.isRecalled ? <Recalled /> : shown && <MsgRender {...shown} />}
+          {shown?.isRecalled ? <RecalledText /> : shown && <MsgRender {...shown} />}
         </div>
       </div>
     </PageNavBar>
   );
-}
-
-function Recalled() {
-  const { t } = useTranslation("pages.chat.widgets.chat_content_message_content");
-  return <span className={styles.recalled}>{t("recalled", "撤回了一条消息")}</span>;
 }
 
 function messageDetailVm(state: VamuxContext, msgId?: string) {

@@ -9,6 +9,7 @@ import { GroupAliasCell } from "./GroupAliasCell";
 import { GroupAvatarCell } from "./GroupAvatarCell";
 import { GroupNameCell } from "./GroupNameCell";
 import { GroupRemarkCell } from "./GroupRemarkCell";
+import { GroupAnnouncementCell } from "./group_announcement/GroupAnnouncementCell";
 import { GroupMemberCountCell } from "./group_member/GroupMemberCountCell";
 import { MemberPreviewGrid } from "./group_member/MemberPreviewGrid";
 import { groupQuit } from "./group_quit";
@@ -36,6 +37,7 @@ export function GroupSettingPage({ chatId }: { chatId: string }) {
       <CellGroup>
         <GroupAvatarCell chatId={chatId} />
         <GroupNameCell chatId={chatId} />
+        <GroupAnnouncementCell chatId={chatId} />
         <GroupRemarkCell chatId={chatId} />
         <GroupAliasCell chatId={chatId} />
       </CellGroup>

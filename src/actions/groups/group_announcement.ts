@@ -1,0 +1,26 @@
+import { throwingApiClient } from "~/api";
+import { serverNowMs } from "~/base/clock";
+import type { ListPage } from "~/base/list_page";
+import * as dto from "~/dto";
+import { entityCache } from "~/store/entity_cache";
+import { action } from "~/store/event_bus";
+import { registerReducer } from "~/store/store";
+
+const COUNT = 30n;
+
+/** Gets the thirty newest announcements of a group, and gives their message ids. */
+export class GroupAnnouncementsLoadAction extends action<{ chatId: string }, ListPage<string>>() {}
+
+export function groupAnnouncementReducersRegister() {
+  registerReducer(GroupAnnouncementsLoadAction, async ({ chatId }) => {
+    const { resultList } = await throwingApiClient.msgSearch({
+      msgTypeList: [dto.MsgType.GROUP_ANNOUNCEMENT],
+      chatIdList: [chatId],
+      msgCreatedAtEnd: BigInt(serverNowMs()),
+      limit: COUNT,
+    });
+    const msgs = resultList.map(({ msg }) => msg);
+    entityCache.putMsgs(msgs);
+    return { items: msgs.map(({ msgId }) => msgId), hasMore: false };
+  });
+}
