@@ -55,3 +55,62 @@ test("what was said anywhere is found from the home, to its last page, and opens
   const { userHistoryInfo } = await annsServer.userHistoryInfoGet({});
   expect(userHistoryInfo.searchList).toEqual(["周报"]);
 });
+
+test("a filter asks for messages alone, and goes along to their own tab", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  await signedInBefore(ann);
+  const { page } = ann;
+  await page.goto("/");
+  await tap(page, "搜索");
+  const addSender = async (chip: string, name: string, count: number) => {
+    await tap(page, chip);
+    await tap(page, "最近聊天");
+    await page.getByRole("checkbox", { name: new RegExp(`^${name}`) }).click();
+    await tap(page, `确定 (${count})`);
+  };
+  await addSender("来自用户", bob.name, 1);
+  const results = onPage(page, "/searchGlobal");
+  await expect(results.getByRole("heading")).toHaveText(["消息"]);
+  expect(server.asked("msgSearch")).toMatchObject([{ senderIdList: [bob.userId], limit: 3n }]);
+  expect([...server.asked("userSearch"), ...server.asked("groupSearch")]).toEqual([]);
+
+  await results.getByRole("tab", { name: "消息" }).click();
+  await addSender("已选1名用户", cat.name, 2);
+  await tap(page, "筛选时间");
+  await tap(page, "最近 1 周");
+  await expect.poll(() => server.asked("msgSearch").at(-1)?.msgCreatedAtBegin).toBeGreaterThan(0n);
+  const { senderIdList, msgCreatedAtBegin, msgCreatedAtEnd } =
+    server.asked("msgSearch").at(-1) ?? {};
+  expect(senderIdList).toEqual([bob.userId, cat.userId]);
+  const begin = new Date(Number(msgCreatedAtEnd));
+  begin.setDate(begin.getDate() - 7);
+  expect(Number(msgCreatedAtBegin), "a whole day").toBe(begin.setHours(0, 0, 0, 0));
+
+  await tap(page, "重置");
+  await expect(results).toContainText("输入关键词或使用过滤器查找消息记录");
+});
+
+test("days are chosen from the first to the last, in one year or two", async ({ page }) => {
+  await page.clock.setFixedTime("2026-03-10T10:30:00+08:00");
+  await page.goto("/gallery.html");
+  await tap(page, "日期范围");
+  const picker = page.getByRole("dialog");
+  const day = (month: string, number: string) =>
+    picker.getByRole("region", { name: month }).getByRole("button", { name: number, exact: true });
+  const save = picker.getByRole("button", { name: "保存" });
+  await expect(day("2026年3月", "11"), "nothing was said tomorrow").toHaveCount(0);
+  await day("2026年3月", "5").click();
+  await expect(save).toBeDisabled();
+  await day("2026年3月", "2").click();
+  await day("2026年3月", "10").click();
+  await expect(picker).toContainText("3月2日 - 3月10日");
+  await day("2025年12月", "31").click();
+  await day("2026年2月", "28").click();
+  await expect(picker).toContainText("2025年12月31日 - 2026年2月28日");
+  await save.click();
+  await expect(page.getByRole("alert")).toHaveText('{"first":20251231,"last":20260228}');
+});

@@ -55,11 +55,14 @@ function dayText(date: Date): string | undefined {
   if (isSince(0)) return undefined;
   if (isSince(1)) return translate("common.yesterday", "昨天");
   if (isSince(4)) return weekdayText(date);
-  if (date.getFullYear() !== now.getFullYear()) return dateText(date);
+  return date.getFullYear() === now.getFullYear() ? dateWithoutYearText(date) : dateText(date);
+}
+
+export function dateWithoutYearText(date: Date): string {
   return formatDate(date, translate("common.time_format.date_without_year", "M月d日"));
 }
 
-function dateText(date: Date): string {
+export function dateText(date: Date): string {
   return formatDate(date, translate("common.time_format.date", "yyyy年M月d日"));
 }
 

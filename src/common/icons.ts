@@ -3,6 +3,7 @@ export { default as iconAudioMessage } from "../../assets/icons/svg/icon_audio_m
 export { default as iconAudioMessage1 } from "../../assets/icons/svg/icon_audio_message_1.svg?raw";
 export { default as iconAudioMessage2 } from "../../assets/icons/svg/icon_audio_message_2.svg?raw";
 export { default as iconBackspace } from "../../assets/icons/svg/icon_backspace.svg?raw";
+export { default as iconCalendar } from "../../assets/icons/svg/icon_calendar.svg?raw";
 export { default as iconCamera } from "../../assets/icons/svg/icon_camera.svg?raw";
 export { default as iconCameraFlash } from "../../assets/icons/svg/icon_camera_flash.svg?raw";
 export { default as iconCameraFlashOff } from "../../assets/icons/svg/icon_camera_flash_off.svg?raw";
@@ -114,6 +115,7 @@ export { default as iconStar } from "../../assets/icons/svg/icon_star.svg?raw";
 export { default as iconStickOnTop } from "../../assets/icons/svg/icon_stick_on_top.svg?raw";
 export { default as iconStickerGroupArrange } from "../../assets/icons/svg/icon_sticker_group_arrange.svg?raw";
 export { default as iconTagTip } from "../../assets/icons/svg/icon_tag_tip.svg?raw";
+export { default as iconTime } from "../../assets/icons/svg/icon_time.svg?raw";
 export { default as iconTwoFactorAuthOtp } from "../../assets/icons/svg/icon_two_factor_auth_otp.svg?raw";
 export { default as iconUndo } from "../../assets/icons/svg/icon_undo.svg?raw";
 export { default as iconUser } from "../../assets/icons/svg/icon_user.svg?raw";

@@ -17,8 +17,7 @@ export interface MsgsWanted {
   readonly isPin?: boolean;
   readonly onlyImageOrVideo?: boolean;
   /** In milliseconds. */
-  readonly msgCreatedAtBegin?: bigint;
-  readonly msgCreatedAtEnd?: bigint;
+  readonly time?: { readonly begin: bigint; readonly end: bigint };
 }
 
 /** Finds messages of all chats or some, page by page, the newest first. */
@@ -28,13 +27,15 @@ export class MsgSearchAction extends action<
 >() {}
 
 export function msgSearchReducersRegister() {
-  registerReducer(MsgSearchAction, async ({ skip, limit = PAGE_SIZE, ...wanted }) => {
+  registerReducer(MsgSearchAction, async ({ skip, limit = PAGE_SIZE, time, ...wanted }) => {
     const { resultList, size, hasMore } = await throwingApiClient.msgSearch({
       ...wanted,
       chatIdList: [...(wanted.chatIdList ?? [])],
       senderIdList: [...(wanted.senderIdList ?? [])],
       chatTypeList: [...(wanted.chatTypeList ?? [])],
       msgTypeList: [...(wanted.msgTypeList ?? [])],
+      msgCreatedAtBegin: time?.begin,
+      msgCreatedAtEnd: time?.end,
       skip,
       limit,
     });

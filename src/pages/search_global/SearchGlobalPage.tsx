@@ -12,6 +12,7 @@ import { SearchTabComprehensive } from "./SearchTabComprehensive";
 import { SearchTabGroup } from "./SearchTabGroup";
 import { SearchTabMessage } from "./SearchTabMessage";
 import { SearchTabUser } from "./SearchTabUser";
+import type { SearchFilter } from "./search_filter";
 
 type SearchTabType = "comprehensive" | "message" | "user" | "group";
 
@@ -20,6 +21,7 @@ export function SearchGlobalPage() {
   const { t } = useTranslation("pages.search_global");
   const [search, setSearch] = useState("");
   const [currentTab, setCurrentTab] = useState<SearchTabType>("comprehensive");
+  const [filter, setFilter] = useState<SearchFilter>({});
   const isContactsHidden = useStoreSelector((state) => state.profile.disallowSearchUserName);
 
   const history = useLoaded({ load: () => new SearchHistoryGetAction() }, []);
@@ -54,10 +56,12 @@ export function SearchGlobalPage() {
           history={history.value ?? []}
           onHistoryCleared={history.reload}
           onSearch={setSearch}
+          filter={filter}
+          onFilter={setFilter}
           onMore={setCurrentTab}
         />
       )}
-      {currentTab === "message" && <SearchTabMessage {...shared} />}
+      {currentTab === "message" && <SearchTabMessage {...shared} firstFilter={filter} />}
       {currentTab === "user" && <SearchTabUser {...shared} />}
       {currentTab === "group" && <SearchTabGroup {...shared} />}
     </PageNavBar>

@@ -1,96 +1,36 @@
-import { iconMessage, iconUser, iconUserGroup } from "~/common/icons";
 import { useTranslation } from "~/common/useTranslation";
-import { AwaitedView } from "~/widgets/AwaitedView";
 import { EmptyHint } from "~/widgets/EmptyHint";
-import { ListEnd } from "~/widgets/PagedList";
-import { SearchGroupItem } from "./SearchGroupItem";
 import { SearchHistory } from "./SearchHistory";
-import { SearchMessageItem } from "./SearchMessageItem";
-import { SearchSection } from "./SearchSection";
-import styles from "./SearchTabComprehensive.module.css";
-import { SearchUserResultRow } from "./SearchUserResultRow";
+import { SearchMessageMenu } from "./SearchMessageMenu";
+import { SearchOverview, type SearchOverviewProps } from "./SearchOverview";
+import type { SearchFilter } from "./search_filter";
 import { useSearchOfAll } from "./useSearchOfAll";
 
-interface SearchTabComprehensiveProps {
+interface SearchTabComprehensiveProps extends SearchOverviewProps {
   readonly search: string;
   readonly onSearch: (search: string) => void;
-  /** Runs before anything that was found opens. */
-  readonly onOpen: () => void;
-  /** Goes on to the tab where one kind is found in full. */
-  readonly onMore: (tab: "user" | "group" | "message") => void;
+  readonly filter: SearchFilter;
+  readonly onFilter: (filter: SearchFilter) => void;
   readonly mayFindUsers: boolean;
   readonly history: readonly string[];
   readonly onHistoryCleared: () => void;
 }
 
-/** The best few of each kind. */
+/** The best few of each kind, and before anything is looked for, what I looked for lately. */
 export function SearchTabComprehensive(props: SearchTabComprehensiveProps) {
-  const { search, onSearch, onOpen, onMore, mayFindUsers, history, onHistoryCleared } = props;
+  const { search, onSearch, filter, onFilter, mayFindUsers, history, onHistoryCleared } = props;
   const { t } = useTranslation("pages.search_global.widgets.search_tab_comprehensive");
-  const { users, groups, msgs } = useSearchOfAll(search, mayFindUsers);
-  if (!search) {
-    return (
-      <>
-        {history.length > 0 && (
-          <SearchHistory history={history} onTap={onSearch} onCleared={onHistoryCleared} />
-        )}
+  const found = useSearchOfAll(search, filter, mayFindUsers);
+  return (
+    <>
+      <SearchMessageMenu filter={filter} onChange={onFilter} isShort />
+      {found.isOn && <SearchOverview {...props} found={found} />}
+      {!found.isOn && history.length > 0 && (
+        <SearchHistory history={history} onTap={onSearch} onCleared={onHistoryCleared} />
+      )}
+      {!found.isOn && (
         <EmptyHint text={t("search.search_comprehensive", "输入关键词或筛选来查找")} />
-      </>
-    );
-  }
-
-  const more = (tab: "user" | "group" | "message") => () => {
-    onOpen();
-    onMore(tab);
-  };
-  const sections = [
-    <SearchSection
-      key="user"
-      list={users}
-      icon={iconUser}
-      title={t("common.contact", "通讯录")}
-      onMore={more("user")}
-    >
-      {(found) => <SearchUserResultRow found={found} onTap={onOpen} />}
-    </SearchSection>,
-    <SearchSection
-      key="group"
-      list={groups}
-      icon={iconUserGroup}
-      title={t("common.groups", "群聊")}
-      onMore={more("group")}
-    >
-      {(found) => <SearchGroupItem found={found} onTap={onOpen} />}
-    </SearchSection>,
-    <SearchSection
-      key="message"
-      list={msgs}
-      icon={iconMessage}
-      title={t("common.message", "消息")}
-      onMore={more("message")}
-    >
-      {(found) => <SearchMessageItem found={found} onTap={onOpen} />}
-    </SearchSection>,
-  ];
-  const lists = [users, groups, msgs];
-  // Nothing comes in above what a finger may be about to touch.
-  const awaited = lists.findIndex(({ isLoading }) => isLoading);
-  const arrived = awaited < 0 ? lists : lists.slice(0, awaited);
-  if (arrived.some(({ items }) => items?.length)) {
-    return (
-      <div className={styles.sections}>
-        {sections.slice(0, arrived.length)}
-        {awaited >= 0 && <ListEnd />}
-      </div>
-    );
-  }
-  if (awaited >= 0) return <AwaitedView />;
-  const failures = lists.flatMap(({ failure }) => failure ?? []);
-  if (failures.length === 0) {
-    return <EmptyHint text={t("search.empty_comprehensive", "未找到满足搜索条件的项目")} />;
-  }
-  const retry = () => {
-    for (const failure of failures) failure.retry();
-  };
-  return <AwaitedView failure={{ reason: failures[0]?.reason, retry }} />;
+      )}
+    </>
+  );
 }

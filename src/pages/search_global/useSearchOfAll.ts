@@ -2,36 +2,43 @@ import { UserSearchAction } from "~/actions/directory/user_search";
 import { GroupSearchAction } from "~/actions/groups/group_search";
 import { MsgSearchAction } from "~/actions/messages/msg_search";
 import { usePagedLoader } from "~/common/usePagedLoader";
+import { isFilterEmpty, type SearchFilter } from "./search_filter";
 
 const limit = 3n;
 const typed = { typingPauseMs: 300, clearsAtOnce: true };
 
-/** The best few people, groups and messages. */
-export function useSearchOfAll(search: string, mayFindUsers: boolean) {
-  const asksUsers = search !== "" && mayFindUsers;
+/** The best few people, groups and messages. With a filter, which is one for messages, only these. */
+export function useSearchOfAll(search: string, filter: SearchFilter, mayFindUsers: boolean) {
+  const isOfAll = search !== "" && isFilterEmpty(filter);
+  const isOn = isOfAll || !isFilterEmpty(filter);
   const users = usePagedLoader(
     {
-      load: asksUsers ? (skip) => new UserSearchAction({ search, skip, limit }) : undefined,
+      load:
+        isOfAll && mayFindUsers
+          ? (skip) => new UserSearchAction({ search, skip, limit })
+          : undefined,
       keyOf: ({ user }) => user.userId,
       ...typed,
     },
-    [search, mayFindUsers],
+    [search, filter, mayFindUsers],
   );
   const groups = usePagedLoader(
     {
-      load: search ? (skip) => new GroupSearchAction({ search, skip, limit }) : undefined,
+      load: isOfAll ? (skip) => new GroupSearchAction({ search, skip, limit }) : undefined,
       keyOf: ({ chat }) => chat.chatId,
       ...typed,
     },
-    [search],
+    [search, filter],
   );
   const msgs = usePagedLoader(
     {
-      load: search ? (skip) => new MsgSearchAction({ search, skip, limit }) : undefined,
+      load: isOn ? (skip) => new MsgSearchAction({ ...filter, search, skip, limit }) : undefined,
       keyOf: ({ msg }) => msg.msgId,
       ...typed,
     },
-    [search],
+    [search, filter],
   );
-  return { users, groups, msgs };
+  return { isOn, users, groups, msgs };
 }
+
+export type SearchOfAll = ReturnType<typeof useSearchOfAll>;

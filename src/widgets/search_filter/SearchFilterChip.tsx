@@ -1,0 +1,42 @@
+import { iconClose, iconDownArrow } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import { useTranslation } from "~/common/useTranslation";
+import styles from "./SearchFilterChip.module.css";
+
+interface SearchFilterChipProps {
+  readonly icon: string;
+  /** By what it narrows a search. */
+  readonly label: string;
+  /** Says what is chosen. Without it everything is found. */
+  readonly chosen?: string;
+  readonly onTap: () => void;
+  readonly onClear: () => void;
+}
+
+/** One way to narrow a search. */
+export function SearchFilterChip(props: SearchFilterChipProps) {
+  const { icon, label, chosen, onTap, onClear } = props;
+  const { t } = useTranslation("widgets.search_bar");
+  return (
+    <span className={styles.place}>
+      <span className={styles.chip} data-chosen={chosen !== undefined || undefined}>
+        <button type="button" className={styles.choose} onClick={onTap}>
+          <LmIcon icon={icon} size={scaledFontSize(16)} />
+          {chosen ?? label}
+          {chosen === undefined && <LmIcon icon={iconDownArrow} size={scaledFontSize(12)} />}
+        </button>
+        {chosen !== undefined && (
+          <button
+            type="button"
+            className={styles.clear}
+            aria-label={`${t("clear", "清除")} ${chosen}`}
+            onClick={onClear}
+          >
+            <LmIcon icon={iconClose} size={scaledFontSize(12)} />
+          </button>
+        )}
+      </span>
+    </span>
+  );
+}
