@@ -46,7 +46,6 @@ export class AssetPreviews {
 
   end(): void {
     for (const thread of this.threads) thread.terminate();
-    for (const { url } of this.made.values()) if (url) URL.revokeObjectURL(url);
   }
 
   private async makeNext(): Promise<void> {
@@ -101,6 +100,5 @@ async function copied(picture: PreviewOrder["picture"], thread: Worker): Promise
     thread.postMessage(order, picture instanceof ImageBitmap ? [picture] : []);
   });
   if (typeof copy === "string") throw copy;
-  const { blob, width, height } = copy;
-  return { url: URL.createObjectURL(blob), width, height };
+  return copy;
 }

@@ -7,7 +7,8 @@ export interface PreviewOrder {
 }
 
 export interface PicturePreview {
-  readonly blob: Blob;
+  /** As long as this thread lives. The page itself would stand still until it had an address. */
+  readonly url: string;
   readonly width: number;
   readonly height: number;
 }
@@ -42,7 +43,8 @@ async function previewOf({ picture, size }: PreviewOrder): Promise<PicturePrevie
   context.fillRect(0, 0, width, height);
   context.drawImage(source, 0, 0, width, height);
   source.close();
-  return { blob: await canvas.convertToBlob({ type: "image/jpeg", quality: 0.85 }), width, height };
+  const copy = await canvas.convertToBlob({ type: "image/jpeg", quality: 0.85 });
+  return { url: URL.createObjectURL(copy), width, height };
 }
 
 async function decoded(file: File, size: number): Promise<VideoFrame | ImageBitmap> {
