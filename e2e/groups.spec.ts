@@ -41,7 +41,10 @@ test("members have a group their own way, and those who may do so bring others",
   await openChat(ann, "午饭");
   await tap(page, "聊天设置");
   const settings = onPage(page, "/chat/groupSetting");
-  await expect(settings.getByRole("button", { name: "移除群成员" })).toBeHidden();
+  const share = settings.getByRole("button", { name: "分享群名片" });
+  for (const name of ["移除群成员", "分享群名片"]) {
+    await expect(settings.getByRole("button", { name })).toBeHidden();
+  }
   await tap(page, "添加群成员");
   await expect(toast(page)).toHaveText("仅群主和群管理员可以添加群成员");
   await tap(page, "群名称 午饭");
@@ -60,6 +63,11 @@ test("members have a group their own way, and those who may do so bring others",
   await page.goBack();
 
   await rightsSet(dto.GroupAllowType.GROUP_ALLOW_ALL);
+  await share.click();
+  await onPage(page, "/common/chat_selector").getByRole("button", { name: cat.name }).click();
+  await tap(page, "发送");
+  await expect(toast(page)).toHaveText("群名片发送成功");
+
   await tap(page, "添加群成员");
   await page.getByPlaceholder("搜索用户、聊天、部门").fill(cat.name);
   await page.getByRole("checkbox", { name: cat.name }).first().click();

@@ -110,6 +110,7 @@ export { default as iconSafe } from "../../assets/icons/svg/icon_safe.svg?raw";
 export { default as iconScan } from "../../assets/icons/svg/icon_scan.svg?raw";
 export { default as iconSearch } from "../../assets/icons/svg/icon_search.svg?raw";
 export { default as iconSettings } from "../../assets/icons/svg/icon_settings.svg?raw";
+export { default as iconShareExternal } from "../../assets/icons/svg/icon_share_external.svg?raw";
 export { default as iconShrink } from "../../assets/icons/svg/icon_shrink.svg?raw";
 export { default as iconStar } from "../../assets/icons/svg/icon_star.svg?raw";
 export { default as iconStickOnTop } from "../../assets/icons/svg/icon_stick_on_top.svg?raw";

@@ -5,6 +5,8 @@ import { showErrorToast, showSuccessToast } from "~/base/toast";
 import { chatSelect, recipientOptions } from "~/widgets/lm_chat_selector/chat_select";
 import { confirmSendDialog, type SendPreview } from "./confirm_send_dialog";
 
+type MsgsToSend = readonly MsgToSend[] | undefined;
+
 interface SendToChosenOptions {
   readonly title: string;
   /** Of the dialog that asks before it goes out: "转发给:" unless told otherwise. */
@@ -15,7 +17,7 @@ interface SendToChosenOptions {
    * What they get, asked for each time the member has confirmed. Nothing when it can't be sent any more:
    * whoever gives nothing says why.
    */
-  readonly msgs: () => readonly MsgToSend[] | undefined | Promise<readonly MsgToSend[]>;
+  readonly msgs: () => MsgsToSend | Promise<MsgsToSend>;
   /** "转发成功", once all have got it. */
   readonly sentText: string;
   readonly failedText: string;

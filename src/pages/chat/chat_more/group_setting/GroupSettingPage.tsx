@@ -1,7 +1,10 @@
 import { nav } from "~/base/nav";
-import { iconQrcode } from "~/common/icons";
+import { iconQrcode, iconShareExternal } from "~/common/icons";
+import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
+import { canAddMemberAndShare } from "~/store/entries/chat_predicates";
+import { getChat } from "~/store/entries/lookup";
 import { CellGroup } from "~/widgets/cell/CellGroup";
 import { NavCell } from "~/widgets/cell/NavCell";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
@@ -10,6 +13,7 @@ import { GroupAvatarCell } from "./GroupAvatarCell";
 import { GroupNameCell } from "./GroupNameCell";
 import { GroupRemarkCell } from "./GroupRemarkCell";
 import { GroupAnnouncementCell } from "./group_announcement/GroupAnnouncementCell";
+import { groupCardShare } from "./group_card_share";
 import { GroupMemberCountCell } from "./group_member/GroupMemberCountCell";
 import { MemberPreviewGrid } from "./group_member/MemberPreviewGrid";
 import { groupQuit } from "./group_quit";
@@ -18,10 +22,20 @@ import { ShowAliasCell } from "./ShowAliasCell";
 /** All that there is to a group besides its messages. Each row knows by itself what it shows and who may use it. */
 export function GroupSettingPage({ chatId }: { chatId: string }) {
   const { t } = useTranslation("pages.chat.chat_more.group_setting");
+  const canShare = useStoreSelector(
+    (state) => canAddMemberAndShare(getChat(state, chatId)),
+    [chatId],
+  );
+  const share = {
+    icon: iconShareExternal,
+    label: t("share.by_forward", "分享群名片"),
+    onTap: () => groupCardShare(chatId),
+  };
   return (
     <PageNavBar
       title={t("title", "群聊设置")}
       actions={[
+        ...(canShare ? [share] : []),
         {
           icon: iconQrcode,
           label: t("chat_group_qrcode.title", "群二维码名片"),

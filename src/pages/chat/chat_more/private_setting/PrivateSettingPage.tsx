@@ -1,4 +1,4 @@
-import { iconPlus } from "~/common/icons";
+import { iconPlus, iconShareExternal } from "~/common/icons";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
@@ -9,6 +9,7 @@ import { getChat, privateChatPeerId } from "~/store/entries/lookup";
 import { CellGroup } from "~/widgets/cell/CellGroup";
 import { groupCreate } from "~/widgets/group_create/group_create";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { shareUserCard } from "~/widgets/share_user_card";
 
 /** All that there is to a private chat besides its messages. */
 export function PrivateSettingPage({ chatId }: { chatId: string }) {
@@ -17,8 +18,13 @@ export function PrivateSettingPage({ chatId }: { chatId: string }) {
     (state) => privateChatPeerId(state, getChat(state, chatId)),
     [chatId],
   );
+  const share = (userId: string) => ({
+    icon: iconShareExternal,
+    label: t("share.by_forward", "分享个人名片"),
+    onTap: () => shareUserCard(userId),
+  });
   return (
-    <PageNavBar title={t("title", "聊天设置")} safeArea>
+    <PageNavBar title={t("title", "聊天设置")} actions={peerId ? [share(peerId)] : []} safeArea>
       <CellGroup>
         <TileRow isSetting>
           {peerId && (
