@@ -1,6 +1,7 @@
 import PhotoSwipe from "photoswipe";
 import { type ReactNode, useEffect, useEffectEvent, useRef, useState } from "react";
 import { createPortal } from "react-dom";
+import { pageClear } from "~/widgets/navigator/page_clear";
 import "photoswipe/photoswipe.css";
 import styles from "./MediaPager.module.css";
 
@@ -88,8 +89,11 @@ function viewerIn(
     index,
     appendToEl: place,
     getViewportSizeFn: () => ({ x: place.clientWidth, y: place.clientHeight }),
-    // The page around it has a motion of its own.
-    showHideAnimationType: "none",
+    // The page around it has a motion of its own. What was pulled away fades where it is.
+    showHideAnimationType: "fade",
+    showAnimationDuration: 0,
+    hideAnimationDuration: 200,
+    bgOpacity: 1,
     loop: false,
     closeOnVerticalDrag: canClose,
     pinchToClose: canClose,
@@ -111,6 +115,11 @@ function viewerIn(
     trapFocus: false,
     returnFocus: false,
   });
+  const darken = viewer.applyBgOpacity.bind(viewer);
+  viewer.applyBgOpacity = (opacity) => {
+    darken(opacity);
+    pageClear(place, opacity < 1);
+  };
   viewer.addFilter("isContentZoomable", () => true);
   viewer.addFilter("useContentPlaceholder", () => false);
   // On a wide window the app stands somewhere in the middle.
