@@ -56,8 +56,8 @@ export { default as iconFileVideo } from "../../assets/icons/svg/icon_file_video
 export { default as iconFileZip } from "../../assets/icons/svg/icon_file_zip.svg?raw";
 export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?raw";
 export { default as iconFontColors } from "../../assets/icons/svg/icon_font_colors.svg?raw";
-export { default as iconIdCard } from "../../assets/icons/svg/icon_id_card.svg?raw";
 export { default as iconHistory } from "../../assets/icons/svg/icon_history.svg?raw";
+export { default as iconIdCard } from "../../assets/icons/svg/icon_id_card.svg?raw";
 export { default as iconImage } from "../../assets/icons/svg/icon_image.svg?raw";
 export { default as iconImageClose } from "../../assets/icons/svg/icon_image_close.svg?raw";
 export { default as iconImageEditorCrop } from "../../assets/icons/svg/icon_image_editor_crop.svg?raw";
