@@ -226,6 +226,14 @@ test("my custom groups show their chats, and can be changed", async ({ server, a
   await page.getByRole("button", { name: "确定" }).click();
   await expect(page.getByRole("button", { name: "工作" })).toBeVisible();
   await expect(rows(page)).toHaveCount(1);
+
+  await page.getByRole("button", { name: "更多" }).click();
+  await page.getByRole("menuitem", { name: "删除当前分组" }).click();
+  await page.getByRole("button", { name: "确定" }).click();
+  await page.getByRole("button", { name: "新建分组" }).click();
+  await page.getByRole("textbox").fill("客户");
+  await page.getByRole("button", { name: "保存" }).click();
+  await expect(page.getByRole("button", { name: "客户" })).toBeVisible();
 });
 
 test("I see where else I am signed in, and end it from here", async ({ ann, cat }) => {

@@ -1,5 +1,6 @@
 import { ChatCustomGroupSelectAction } from "~/actions/chat_list/chat_custom_group";
 import { nav } from "~/base/nav";
+import { iconPlusCircle } from "~/common/icons";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { emit } from "~/store/store";
@@ -8,6 +9,7 @@ import { CheckCell } from "~/widgets/cell/CheckCell";
 import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { CustomGroupUnreadBadge } from "./CustomGroupUnreadBadge";
+import { customGroupCreate } from "./custom_group_create";
 
 /** Which of my custom groups the message tab shows. */
 export function CustomGroupListPage() {
@@ -23,7 +25,10 @@ export function CustomGroupListPage() {
     nav.close(entry.id);
   };
   return (
-    <PageNavBar title={t("title", "聊天分组")}>
+    <PageNavBar
+      title={t("title", "聊天分组")}
+      actions={[{ icon: iconPlusCircle, label: t("create", "新建分组"), onTap: customGroupCreate }]}
+    >
       <CellGroup>
         {groups?.map(({ chatGroupId, chatGroupName }) => (
           <CheckCell

@@ -20,6 +20,7 @@ import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 import styles from "./CustomGroupTab.module.css";
 import { CustomGroupUnreadBadge } from "./CustomGroupUnreadBadge";
 import { customGroupAddChats } from "./custom_group_add_chats";
+import { customGroupCreate } from "./custom_group_create";
 import { customGroupRename } from "./custom_group_rename";
 
 /** The chats of one of my custom groups. */
@@ -38,6 +39,10 @@ export function CustomGroupTab() {
       <EmptyHint
         text={t("empty_chat_group", "您未创建任何分组")}
         detail={t("chat_could_be_add_in_chat_group", "聊天可以自由放到不同的分组里")}
+        button={{
+          label: t("create_new_chat_group_empty_button", "新建分组"),
+          onTap: customGroupCreate,
+        }}
       />
     );
   }

@@ -7,7 +7,7 @@ import { perform } from "~/store/store";
 
 const t = translator("pages.home.message.chat_custom_group_edit");
 
-const NAME_LENGTH = 50;
+export const NAME_LENGTH = 50;
 
 /** Opens a page for the new name of a custom group. It closes once the group has it. */
 export function customGroupRename(group: dto.ChatCustomGroupInfo_ChatCustomGroup): void {
