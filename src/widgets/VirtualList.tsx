@@ -49,7 +49,7 @@ export function VirtualList(props: VirtualListProps) {
   );
 
   return (
-    <div ref={scroller} className={styles.scroller}>
+    <div ref={scroller} className={styles.scroller} data-pulls>
       <ul className={styles.rows}>
         {rows.map(({ key, index }) => (
           <li

@@ -1,6 +1,7 @@
 import { lazy, Suspense, useSyncExternalStore } from "react";
 import { nav } from "~/base/nav";
 import { frameKeepVisible } from "~/common/frame";
+import { pullPastEnds } from "~/common/pull_past_ends";
 import { ErrorPage } from "~/pages/error_page/ErrorPage";
 import { routes } from "~/pages/routes";
 import { Navigator } from "~/widgets/navigator/Navigator";
@@ -13,11 +14,18 @@ const Watermark = lazy(async () => ({ default: (await import("./Watermark")).Wat
 export function LayoutPage() {
   const isSignedIn = useSyncExternalStore(nav.listen, () => nav.entries[0]?.name === "/home");
   return (
-    <div ref={frameKeepVisible} className={styles.frame} data-frame>
+    <div ref={frameFollow} className={styles.frame} data-frame>
       <ToastHost>
         <Navigator routes={routes} ErrorPage={ErrorPage} />
         <Suspense>{isSignedIn && <Watermark />}</Suspense>
       </ToastHost>
     </div>
   );
+}
+
+function frameFollow(frame: HTMLElement | null): () => void {
+  const ends = [frameKeepVisible(frame), pullPastEnds(frame)];
+  return () => {
+    for (const end of ends) end?.();
+  };
 }

@@ -79,7 +79,9 @@ export function PageNavBar({
         )}
         {bottom}
       </header>
-      <main className={safeArea ? `${styles.body} ${styles.safe}` : styles.body}>{children}</main>
+      <main data-pulls className={safeArea ? `${styles.body} ${styles.safe}` : styles.body}>
+        {children}
+      </main>
     </div>
   );
 }

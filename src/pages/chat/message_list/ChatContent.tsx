@@ -91,7 +91,7 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
         }}
         onDragStart={dragStarted}
       >
-        <div ref={scroller} className={styles.scroller}>
+        <div ref={scroller} className={styles.scroller} data-pulls>
           <div className={styles.room}>
             <ol ref={arrivalRows} className={styles.rows}>
               <li className={styles.head} style={{ height: headHeight }}>

@@ -1,0 +1,82 @@
+/** Lists can be pulled past their ends, and spring back. All other scrolling is the browser's own. */
+
+const FRICTION = 0.7;
+/** As long as a spring takes that stops without swinging. */
+const RETURN = "translate 350ms cubic-bezier(0.2, 0.8, 0.3, 1)";
+
+/**
+ * By how much a list follows a finger that moves by `delta`, being `pulled` out of its place already: both in
+ * pixels, downwards positive. The farther it is out, the harder it pulls.
+ */
+export function pullFollowing(pulled: number, delta: number, listHeight: number): number {
+  const isEasing = pulled * delta < 0;
+  if (pulled === 0 || isEasing) return delta;
+  const out = Math.abs(pulled);
+  const friction = FRICTION * (1 - Math.min(out / listHeight, 1)) ** 4;
+  const way = Math.abs(delta);
+  const limit = out / friction;
+  return Math.sign(delta) * (way < limit ? way * friction : out + (way - limit));
+}
+
+/** Takes the element around all pages, and gives the function that ends it. */
+export function pullPastEnds(frame: HTMLElement | null): (() => void) | undefined {
+  if (!frame) return;
+  const leave = new AbortController();
+  const options = { passive: true, signal: leave.signal };
+  let list: HTMLElement | undefined;
+  let last = { x: 0, y: 0 };
+  let pulled = 0;
+
+  const release = () => {
+    if (list && pulled !== 0) show(list, 0, RETURN);
+    list = undefined;
+    pulled = 0;
+  };
+  frame.addEventListener(
+    "touchstart",
+    ({ target, touches }) => {
+      release();
+      const [finger] = touches;
+      if (!finger || touches.length > 1) return;
+      list = listAround(target as Element);
+      last = { x: finger.clientX, y: finger.clientY };
+    },
+    options,
+  );
+  frame.addEventListener(
+    "touchmove",
+    ({ touches }) => {
+      const [finger] = touches;
+      if (!list || !finger) return;
+      const delta = finger.clientY - last.y;
+      const isSideways = Math.abs(finger.clientX - last.x) > Math.abs(delta);
+      last = { x: finger.clientX, y: finger.clientY };
+      if (pulled === 0 && (isSideways || !isAtEnd(list, delta))) return;
+      const next = pulled + pullFollowing(pulled, delta, list.clientHeight);
+      pulled = pulled * next < 0 ? 0 : next; // beyond its place it scrolls again
+      show(list, pulled);
+    },
+    options,
+  );
+  frame.addEventListener("touchend", release, options);
+  frame.addEventListener("touchcancel", release, options);
+  return () => leave.abort();
+}
+
+/** What a finger moves there, unless all of it shows already. */
+function listAround(target: Element): HTMLElement | undefined {
+  const list = target.closest<HTMLElement>("[data-pulls]");
+  return list && list.scrollHeight > list.clientHeight ? list : undefined;
+}
+
+function isAtEnd({ scrollTop, scrollHeight, clientHeight }: HTMLElement, delta: number): boolean {
+  return delta > 0 ? scrollTop <= 0 : scrollTop + clientHeight >= scrollHeight - 1;
+}
+
+function show(list: HTMLElement, offset: number, transition = ""): void {
+  for (const child of list.children) {
+    const { style } = child as HTMLElement;
+    style.transition = transition;
+    style.translate = offset === 0 ? "" : `0 ${offset}px`;
+  }
+}
