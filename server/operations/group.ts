@@ -44,7 +44,7 @@ export const groupOperations = {
     const until = banInfo.isDuration ? world.nowMs() + banInfo.value : banInfo.value;
     for (const id of userIdList) {
       const membership = mine.chat.members.get(id);
-      if (!membership || isManager(membership)) continue;
+      if (!membership || roleOf(membership) <= roleOf(mine)) continue; // only those below
       changeMembership(world, membership, {
         isPermanentlyBanned: banInfo.isBan && until === 0n,
         temporaryBanExpiresAt: banInfo.isBan ? until : 0n,

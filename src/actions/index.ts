@@ -16,6 +16,7 @@ import { userSearchReducersRegister } from "./directory/user_search";
 import { groupAnnouncementReducersRegister } from "./groups/group_announcement";
 import { groupCreateReducersRegister } from "./groups/group_create";
 import { groupJoinReducersRegister } from "./groups/group_join";
+import { groupManagementReducersRegister } from "./groups/group_management";
 import { groupMemberSearchReducersRegister } from "./groups/group_member_search";
 import { groupMembersReducersRegister } from "./groups/group_members";
 import { groupSearchReducersRegister } from "./groups/group_search";
@@ -92,6 +93,7 @@ export function storeReducersRegister(): void {
   groupMemberSearchReducersRegister();
   groupSearchReducersRegister();
   groupAnnouncementReducersRegister();
+  groupManagementReducersRegister();
   groupShareReducersRegister();
   groupMembersReducersRegister();
   homeKeep();

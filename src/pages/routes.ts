@@ -4,6 +4,7 @@ import { SplashPage } from "./splash/SplashPage";
 const contactPages = () => import("./home/contact");
 const settingPages = () => import("./home/profile/profile_setting");
 const securityPages = () => import("./home/profile/profile_setting/security_setting");
+const managementPages = () => import("./chat/chat_more/group_setting/group_management");
 const announcementPages = () => import("./chat/chat_more/group_setting/group_announcement");
 
 /**
@@ -117,6 +118,19 @@ export const routes = {
   "/chat/groupSetting/member": page(
     async () =>
       (await import("./chat/chat_more/group_setting/group_member/GroupMemberPage")).GroupMemberPage,
+  ),
+  "/chat/groupSetting/management": page(
+    async () => (await managementPages()).GroupSettingManagementPage,
+  ),
+  "/chat/groupSetting/manager": page(async () => (await managementPages()).GroupSettingManagerPage),
+  "/chat/groupSetting/managementEnter": page(
+    async () => (await managementPages()).GroupSettingManagementEnterPage,
+  ),
+  "/chat/groupSetting/managementPermission": page(
+    async () => (await managementPages()).GroupSettingManagementPermissionPage,
+  ),
+  "/chat/groupSetting/managementPermission/groupMemberBan": page(
+    async () => (await managementPages()).GroupMemberBanPage,
   ),
   "/chat/groupSetting/groupAnnouncementLatest/": page(
     async () => (await announcementPages()).GroupAnnouncementLatestPage,

@@ -16,6 +16,7 @@ export class GroupMemberSearchAction extends action<
     groupRoleList?: readonly dto.GroupRole[];
     /** Only those from other departments than the group's, or than mine where it has none. */
     onlyExternalDepartment?: boolean;
+    onlyBanned?: boolean;
     skip: bigint;
     limit?: bigint;
   },

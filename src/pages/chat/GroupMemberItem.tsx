@@ -21,13 +21,15 @@ interface GroupMemberItemProps {
   readonly userId: string;
   /** The name, with what was searched for marked. */
   readonly highlight?: dto.HighlightText;
+  /** Takes the place of what they say of themselves. */
+  readonly detail?: ReactNode;
   /** Stands at the end of the row. */
   readonly children?: ReactNode;
 }
 
 /** A member of the chat, who is asked for once the row is drawn. A tap opens their card. */
 export function GroupMemberItem(props: GroupMemberItemProps) {
-  const { chatId, userId, highlight, children } = props;
+  const { chatId, userId, highlight, detail, children } = props;
   const member = useStoreSelector((state) => memberVm(state, chatId, userId), [chatId, userId]);
   const openCard = useUserCard(userId, chatId);
   const isInGroup = member?.isInGroup ?? false;
@@ -44,7 +46,7 @@ export function GroupMemberItem(props: GroupMemberItemProps) {
       <NameLines
         name={highlight?.positionList.length ? <HighlightTextView highlight={highlight} /> : name}
         badges={<UserTagBadgesSelector userId={userId} chatId={isInGroup ? chatId : undefined} />}
-        detail={userBase?.userIntro.introText}
+        detail={detail ?? userBase?.userIntro.introText}
       />
       {children}
     </TapRow>

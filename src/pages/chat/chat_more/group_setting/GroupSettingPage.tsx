@@ -6,6 +6,7 @@ import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
 import { canAddMemberAndShare } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import { CellGroup } from "~/widgets/cell/CellGroup";
+import { ListCell } from "~/widgets/cell/ListCell";
 import { NavCell } from "~/widgets/cell/NavCell";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { GroupAliasCell } from "./GroupAliasCell";
@@ -52,6 +53,10 @@ export function GroupSettingPage({ chatId }: { chatId: string }) {
         <GroupAvatarCell chatId={chatId} />
         <GroupNameCell chatId={chatId} />
         <GroupAnnouncementCell chatId={chatId} />
+        <ListCell
+          title={t("management", "群管理")}
+          onTap={() => nav.push("/chat/groupSetting/management", { chatId })}
+        />
         <GroupRemarkCell chatId={chatId} />
         <GroupAliasCell chatId={chatId} />
       </CellGroup>

@@ -2,13 +2,12 @@ import { GroupLeaveAction } from "~/actions/groups/group_members";
 import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { showActionSheet } from "~/common/sheet/action_sheet";
-import * as dto from "~/dto";
 import { isGroupOwner } from "~/store/entries/chat_predicates";
-import { chatDisplayName, userDisplayName } from "~/store/entries/display_name";
-import { getChat, getUser } from "~/store/entries/lookup";
+import { chatDisplayName } from "~/store/entries/display_name";
+import { getChat } from "~/store/entries/lookup";
 import { currentState, perform } from "~/store/store";
-import { selectGroupMembers } from "~/widgets/lm_chat_selector/select_group_members";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+import { groupOwnerSelect } from "./group_owner_select";
 
 const t = translator("pages.chat.chat_more.group_setting");
 
@@ -27,7 +26,7 @@ export async function groupQuit(chatId: string): Promise<void> {
         label: t("confirm_quit_owner.hint", "你是群主，建议退出前将群主转移给其他群成员。"),
         tone: "quiet",
       },
-      { label: t("transfer", "转让群主"), onTap: () => ownerSelect },
+      { label: t("transfer", "转让群主"), onTap: () => ownerFollow },
       { label: t("confirm_quit", "退出群聊"), tone: "danger", onTap: () => quitConfirm },
     ]);
     await choice?.(chatId);
@@ -65,30 +64,6 @@ async function leave(chatId: string): Promise<void> {
   if (!ok) showErrorToast(reason ?? t("leave.error", "退出群聊失败"));
 }
 
-/** Lets the owner choose who follows, and leaves the group to them. */
-function ownerSelect(chatId: string): Promise<void> {
-  const title = t("transfer_group_owner", "转让群主");
-  const options = {
-    chatId,
-    groupRoleList: [dto.GroupRole.ADMIN, dto.GroupRole.MEMBER],
-    maxCount: 1,
-    title,
-    emptyText: t("select.empty", "未找到满足搜索条件的群成员"),
-  };
-  return selectGroupMembers(options, async ([newOwnerId]) => {
-    const state = currentState();
-    const username = userDisplayName(getUser(state, newOwnerId), getChat(state, chatId));
-    const isSure = await showConfirmDialog({
-      title,
-      content: t(
-        "transfer_group_owner_tips",
-        "是否确定将群主转让给 {{username}} ? 该操作将无法恢复！",
-        { variables: { username } },
-      ),
-    });
-    if (!isSure) return false;
-    const { ok, reason } = await perform(new GroupLeaveAction({ chatId, newOwnerId }));
-    if (!ok) showErrorToast(reason ?? t("transfer_group_owner.failed", "转让群主失败"));
-    return ok;
-  });
+async function ownerFollow(chatId: string): Promise<void> {
+  await groupOwnerSelect(chatId, (newOwnerId) => new GroupLeaveAction({ chatId, newOwnerId }));
 }

@@ -18,6 +18,7 @@ import { CheckLine } from "~/widgets/field/CheckLine";
 import { PagedList } from "~/widgets/PagedList";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { SearchBar } from "~/widgets/SearchBar";
+import { TextButton } from "~/widgets/TextButton";
 import styles from "./GroupMemberPage.module.css";
 import { groupMembersAdd, groupMembersRemove } from "./group_members_change";
 import { useMemberChanges } from "./useMemberChanges";
@@ -82,22 +83,16 @@ export function GroupMemberPage({ chatId }: { chatId: string }) {
         >
           {t("only_external", "只显示非本部门成员")}
         </CheckLine>
-        <button
-          type="button"
-          className={styles.tool}
+        <TextButton
+          label={t("common.add", "添加")}
           disabled={!canAdd}
-          onClick={() => groupMembersAdd(chatId)}
-        >
-          {t("common.add", "添加")}
-        </button>
-        <button
-          type="button"
-          className={styles.tool}
+          onTap={() => groupMembersAdd(chatId)}
+        />
+        <TextButton
+          label={t("common.remove", "移除")}
           disabled={!canRemove}
-          onClick={() => groupMembersRemove(chatId)}
-        >
-          {t("common.remove", "移除")}
-        </button>
+          onTap={() => groupMembersRemove(chatId)}
+        />
       </div>
       {showsPictures ? (
         <PagedList list={{ ...members, items: rows, keyOf: rowKeyOf }} emptyText={emptyText}>

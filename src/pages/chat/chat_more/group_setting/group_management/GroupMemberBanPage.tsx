@@ -1,0 +1,100 @@
+import { useState } from "react";
+import { GroupMemberSearchAction } from "~/actions/groups/group_member_search";
+import { usePagedLoader } from "~/common/usePagedLoader";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import * as dto from "~/dto";
+import { useMemberChanges } from "~/pages/chat/chat_more/group_setting/group_member/useMemberChanges";
+import { isGroupOwner } from "~/store/entries/chat_predicates";
+import { getChat } from "~/store/entries/lookup";
+import { CellGroup } from "~/widgets/cell/CellGroup";
+import { selectGroupMembers } from "~/widgets/lm_chat_selector/select_group_members";
+import { banMembers, unbanMembers } from "~/widgets/member_ban/ban_members";
+import { PagedList } from "~/widgets/PagedList";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { SearchBar } from "~/widgets/SearchBar";
+import { TextButton } from "~/widgets/TextButton";
+import { allowLabels } from "./allow_labels";
+import { ChoiceCell } from "./ChoiceCell";
+import { GroupMemberBanItem } from "./GroupMemberBanItem";
+import styles from "./group_management.module.css";
+import { useGroupSettings } from "./useGroupSettings";
+
+const { ADMIN, MEMBER } = dto.GroupRole;
+
+/** Who may write in a group, and whom it is forbidden to for a time or for good. */
+export function GroupMemberBanPage({ chatId }: { chatId: string }) {
+  const { t } = useTranslation(
+    "pages.chat.chat_more.group_setting.group_settng_management_permission.group_member_ban",
+  );
+  const { info, lock, infoChange } = useGroupSettings(chatId);
+  const isOwner = useStoreSelector((state) => isGroupOwner(getChat(state, chatId)), [chatId]);
+  const [search, setSearch] = useState("");
+  const banned = usePagedLoader(
+    {
+      load: (skip) => new GroupMemberSearchAction({ chatId, search, onlyBanned: true, skip }),
+      keyOf: ({ user }) => user.userId,
+      typingPauseMs: 300,
+      refreshOn: useMemberChanges(),
+    },
+    [chatId, search],
+  );
+  const ban = () => {
+    const options = {
+      chatId,
+      groupRoleList: isOwner ? [ADMIN, MEMBER] : [MEMBER],
+      title: t("add_banned_member", "添加禁言成员"),
+      multiple: true,
+      emptyText: t("select.empty", "未找到满足搜索条件的群成员"),
+    };
+    void selectGroupMembers(options, async (userIds) => {
+      const isDone = await banMembers(chatId, userIds);
+      banned.reload();
+      return isDone;
+    });
+  };
+  const unban = async (userId: string) => {
+    await unbanMembers(chatId, [userId]);
+    banned.reload();
+  };
+  return (
+    <PageNavBar title={t("title", "禁言设置")}>
+      <CellGroup>
+        <ChoiceCell
+          title={t("allow_send_msg", "谁可以发送消息")}
+          labels={allowLabels()}
+          value={info?.groupAllowSendMsg}
+          onChosen={(groupAllowSendMsg) => infoChange({ groupAllowSendMsg })}
+          {...lock}
+        />
+      </CellGroup>
+      <section className={styles.list}>
+        <h2 className={styles.title}>{t("banned_member_list.title", "禁言列表")}</h2>
+        <div className={styles.search}>
+          <SearchBar
+            value={search}
+            placeholder={t("search_banned_members,placeholder", "搜索禁言成员")}
+            onChanged={setSearch}
+          />
+        </div>
+        <div className={styles.tools}>
+          <TextButton
+            label={t("add_banned_member", "添加禁言成员")}
+            disabled={lock.disabled}
+            onTap={ban}
+          />
+        </div>
+        <PagedList list={banned} emptyText={t("search.emptyResult", "未找到满足搜索条件的结果")}>
+          {({ user, highlightText }) => (
+            <GroupMemberBanItem
+              chatId={chatId}
+              userId={user.userId}
+              highlight={highlightText}
+              onUnban={() => unban(user.userId)}
+            />
+          )}
+        </PagedList>
+      </section>
+    </PageNavBar>
+  );
+}
