@@ -9,6 +9,7 @@ import { hold } from "./history";
 import { departments, newcomer, partners, people } from "./people";
 import { picture } from "./pictures";
 import { emblem, portrait } from "./portraits";
+import { statuses } from "./statuses";
 import { catStickers } from "./stickers";
 import { talks } from "./talks";
 
@@ -19,6 +20,7 @@ export function demoWorld(settings: WorldSettings): World {
   addPeople(world);
   addPartners(world);
   addEmojis(world);
+  addStatuses(world);
   addStickers(world);
   for (const talk of talks) hold(world, talk);
   return world;
@@ -143,6 +145,20 @@ function addEmojis(world: World): void {
     });
     world.emojis.set(emoji.emojiId, emoji);
   }
+}
+
+function addStatuses(world: World): void {
+  const emojiIds = new Map(
+    [...world.emojis.values()].map((each) => [each.emojiName, each.emojiId]),
+  );
+  world.defaultStatuses = statuses.map(({ emoji, zh, en, ...item }) =>
+    dto.make(dto.UserSetting_UserStatusItemSchema, {
+      ...item,
+      statusEmojiId: emojiIds.get(emoji),
+      statusText: zh,
+      statusTextI18n: { zh, en },
+    }),
+  );
 }
 
 /** Everybody has the cat, and some of it among the favourites. */

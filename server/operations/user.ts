@@ -96,13 +96,5 @@ export const userOperations = {
     return { user: userSeenBy(what, me) };
   },
 
-  userStatusDefaultListGet: () => ({
-    itemList: [
-      { statusId: "meeting", statusText: "会议中", isMeetingStatusAutoOpen: true },
-      { statusId: "focus", statusText: "专注中", isMuteNotification: true },
-      { statusId: "out", statusText: "外出" },
-      { statusId: "home", statusText: "居家办公" },
-      { statusId: "leave", statusText: "休假中", isMuteNotification: true },
-    ],
-  }),
+  userStatusDefaultListGet: ({ world }) => ({ itemList: world.defaultStatuses }),
 } satisfies Operations;

@@ -38,6 +38,8 @@ export class World {
   readonly msgs = new Map<string, ChatMsg>();
   readonly files = new FileStore();
   readonly emojis = new Map<string, dto.Emoji>();
+  /** What everybody can say they are doing. */
+  defaultStatuses: dto.UserSetting_UserStatusItem[] = [];
   readonly stickers = new Map<string, dto.Sticker>();
   readonly codes = new Map<string, SentCode>();
   readonly hiddenAddresses = new Map<string, string>();

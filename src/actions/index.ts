@@ -28,6 +28,7 @@ import { accountReducersRegister } from "./me/account";
 import { deviceReducersRegister } from "./me/device";
 import { searchHistoryReducersRegister } from "./me/search_history";
 import { settingsReducersRegister } from "./me/settings";
+import { statusReducersRegister } from "./me/status";
 import { userReducersRegister } from "./me/user";
 import { fileDownloadsReducersRegister } from "./media/file_downloads";
 import { mediaGalleryReducersRegister } from "./media/media_gallery";
@@ -124,6 +125,7 @@ export function storeReducersRegister(): void {
   searchHistoryReducersRegister();
   sessionKeep();
   settingsReducersRegister();
+  statusReducersRegister();
   stickerReducersRegister();
   stickerCreateReducersRegister();
   typingReducersRegister();

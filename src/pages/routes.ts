@@ -58,6 +58,15 @@ export const routes = {
   "/home/profile/info": page(
     async () => (await import("./home/profile/profile_info/ProfileInfoPage")).ProfileInfoPage,
   ),
+  "/home/profile/status": page(
+    async () =>
+      (await import("./home/profile/profile_status_page/ProfileStatusPage")).ProfileStatusPage,
+  ),
+  "/home/profile/status/item": page(
+    async () =>
+      (await import("./home/profile/profile_status_page/ProfileStatusItemPage"))
+        .ProfileStatusItemPage,
+  ),
   "/home/profile/setting": page(async () => (await settingPages()).ProfileSettingPage),
   "/home/profile/setting/common": page(async () => (await settingPages()).CommonSettingPage),
   "/home/profile/setting/common/language": page(

@@ -21,10 +21,9 @@ export function settingsReducersRegister() {
       await memberStorage.write("lm.setting", currentState().uiGlobal.deviceSettings);
     }
     if (Object.keys(changes).length === Object.keys(ofDevice).length) return;
-    await ownRecordsChange(({ userSetting: before }) => {
-      const userSetting = sharedSettingsChange(before, changes);
-      return userSetting === before ? undefined : { userSetting };
-    });
+    await ownRecordsChange(({ userSetting }) => ({
+      userSetting: sharedSettingsChange(userSetting, changes),
+    }));
   });
 }
 

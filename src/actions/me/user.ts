@@ -2,13 +2,13 @@
 
 import { untilLoaded } from "~/actions/connected";
 import { versionedChange } from "~/actions/versioned_change";
-import { defaultApiClient as api, type RequestOf, throwingApiClient } from "~/api";
+import { defaultApiClient as api, throwingApiClient } from "~/api";
 import { Refusal } from "~/base/refusal";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { getUser } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
-import type { VamuxContext } from "~/store/records";
+import type { OwnRecords, VamuxContext } from "~/store/records";
 import { currentState, registerReducer, updateState } from "~/store/store";
 
 export class UserProfileLoadAction extends action() {}
@@ -45,26 +45,23 @@ export function userReducersRegister() {
   );
 }
 
-interface OwnRecords {
-  readonly userBase: dto.UserBase;
-  readonly userSetting: dto.UserSetting;
-}
-
 /**
- * Changes what the server keeps about me. `change` gives the records that become different, or nothing
- * when there is nothing to send. The store follows when the server tells of them.
+ * Changes what the server keeps about me. Only a record that becomes another one is sent. The store follows
+ * when the server tells of it.
  */
-export function ownRecordsChange(
-  change: (mine: OwnRecords) => RequestOf<"userUpdate"> | undefined,
-): Promise<void> {
+export function ownRecordsChange(change: (mine: OwnRecords) => Partial<OwnRecords>): Promise<void> {
   const send = async () => {
     const state = currentState();
     const { userId, userSetting } = state.profile;
     const userBase = getUser(state, userId)?.userBase;
     // A record that isn't loaded yet would go out without all that lies in it.
     if (!userBase || !userSetting) throw new Refusal();
-    const request = change({ userBase, userSetting });
-    if (request) await throwingApiClient.userUpdate(request);
+    const changed = change({ userBase, userSetting });
+    const request = {
+      userBase: changed.userBase === userBase ? undefined : changed.userBase,
+      userSetting: changed.userSetting === userSetting ? undefined : changed.userSetting,
+    };
+    if (request.userBase || request.userSetting) await throwingApiClient.userUpdate(request);
   };
   return versionedChange("me", send, profileLoad);
 }

@@ -23,3 +23,9 @@ export class UiProfile extends record("UiProfile", {
   userStickerInfo: optional<dto.UserStickerInfo>(),
   userEmojiInfo: optional<dto.UserEmojiInfo>(),
 }) {}
+
+/** What a member can change about themselves: what all see, and what only they do. */
+export interface OwnRecords {
+  readonly userBase: dto.UserBase;
+  readonly userSetting: dto.UserSetting;
+}

@@ -7,11 +7,10 @@ import { useTranslation } from "~/common/useTranslation";
 import { getStickerGroup } from "~/store/messages/sticker";
 import { perform } from "~/store/store";
 import { imageUpload } from "~/transfer";
-import { TextField } from "~/widgets/field/TextField";
+import { CaptionedField } from "~/widgets/field/CaptionedField";
 import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { StickerGroupIcon } from "./StickerGroupIcon";
-import styles from "./StickerGroupInfoPage.module.css";
 
 const NAME_LENGTH = 6;
 
@@ -77,15 +76,13 @@ export function StickerGroupInfoPage({ stickerGroupId = "" }: { stickerGroupId?:
         picture={picture}
         onPicture={setPicture}
       />
-      <div className={styles.name}>
-        <h2 className={styles.caption}>{t("group_name", "分组名称")}</h2>
-        <TextField
-          value={name}
-          placeholder={t("please_input_sticker_group_name", "请输入表情包分组的名称")}
-          maxLength={NAME_LENGTH}
-          onChanged={type}
-        />
-      </div>
+      <CaptionedField
+        caption={t("group_name", "分组名称")}
+        value={name}
+        placeholder={t("please_input_sticker_group_name", "请输入表情包分组的名称")}
+        maxLength={NAME_LENGTH}
+        onChanged={type}
+      />
     </PageNavBar>
   );
 }

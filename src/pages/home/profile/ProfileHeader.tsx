@@ -7,6 +7,7 @@ import { LmCommonUserTagBadges } from "~/widgets/lm_tag_badges/LmCommonUserTagBa
 import { TapRow } from "~/widgets/TapRow";
 import { introEdit } from "./intro_edit";
 import { OwnPicture } from "./OwnPicture";
+import { OwnStatus } from "./OwnStatus";
 import styles from "./ProfileHeader.module.css";
 import { useOwnFacts } from "./useOwnFacts";
 
@@ -22,12 +23,13 @@ export function ProfileHeader() {
         <div className={styles.names}>
           <div className={styles.line}>
             <span className={styles.name}>{name}</span>
-            <LmCommonUserTagBadges userBase={userBase} />
+            <LmCommonUserTagBadges userBase={userBase} hideStatus />
           </div>
           <p className={styles.org}>{orgName}</p>
         </div>
         <LmIcon icon={iconRightArrow} size={scaledFontSize(16)} />
       </TapRow>
+      <OwnStatus />
       <button type="button" className={styles.intro} onClick={() => introEdit(intro)}>
         {intro || t("edit_personal_intro", "点击编辑个性签名")}
       </button>

@@ -6,6 +6,7 @@ import { emit } from "~/store/store";
 import { CellGroup } from "~/widgets/cell/CellGroup";
 import { ListCell } from "~/widgets/cell/ListCell";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { ownPictureChange } from "./own_picture_change";
 
 /** What the organisation knows me by. Only the picture is mine to choose. */
 export function ProfileInfoPage() {
@@ -16,7 +17,11 @@ export function ProfileInfoPage() {
   return (
     <PageNavBar title={t("title", "个人信息")} safeArea>
       <CellGroup>
-        <ListCell title={picture} value={<OwnPicture size="54px" label={picture} onTap={show} />} />
+        <ListCell
+          title={picture}
+          value={<OwnPicture size="54px" label={picture} onTap={show} />}
+          onTap={() => void ownPictureChange()}
+        />
       </CellGroup>
       <CellGroup>
         <ListCell title={t("name", "姓名")} value={name} valueSelectable />

@@ -1,0 +1,59 @@
+import { everywhere, paint } from "../server/demo/painter";
+import { memberWithHandle } from "../server/world/member";
+import { setClock } from "./clock";
+import { expect, test } from "./fixtures";
+import { openChat } from "./open_chat";
+import { signedInBefore } from "./signed_in_before";
+
+const HOUR_MS = 3_600_000;
+
+test("Ann changes how others see her", async ({ server, ann, bob }) => {
+  const { page } = ann;
+  const button = (name: string) => page.getByRole("button", { name, exact: true });
+  const toast = page.getByRole("alert");
+  const record = () => memberWithHandle(server.world, ann.phoneNumber)?.base;
+  // Her phone is an hour late.
+  await setClock(ann, { aheadMs: -HOUR_MS });
+  await signedInBefore(ann);
+  await page.goto("/");
+  await page.getByRole("navigation").getByRole("button", { name: "我" }).click();
+
+  await button("点击编辑个性签名").click();
+  await page.getByRole("textbox", { name: "个性签名" }).fill("Back at two ");
+  server.interfere("userUpdate", { fail: 500, times: 1 });
+  await button("保存").click();
+  await expect(toast).toBeVisible();
+  await expect(page.getByRole("textbox", { name: "个性签名" })).toHaveValue("Back at two ");
+  await button("保存").click();
+  await expect(button("Back at two")).toBeVisible();
+  expect(record()?.userIntro.introText).toBe("Back at two ");
+
+  await page.getByRole("button", { name: ann.name }).click();
+  await page.getByRole("button", { name: /^头像/ }).first().click();
+  const asked = page.waitForEvent("filechooser");
+  await button("从相册中选择").click();
+  const buffer = paint(600, [{ shape: everywhere, color: "#2040c0" }]);
+  await (await asked).setFiles({ name: "blue.png", mimeType: "image/png", buffer });
+  await button("确定").click();
+  await button("确定").click();
+  await expect(toast).toHaveText("头像更新成功");
+  expect(record()?.userAvatar.imageWidth).toBe(128n);
+  await page.goBack();
+
+  await button("状态").click();
+  await page.getByRole("button", { name: "外出" }).click();
+  const twoHours = button("2 小时").and(page.locator(":not([inert] *)"));
+  await twoHours.click();
+  await expect(twoHours).toHaveAttribute("aria-pressed", "true");
+  const left = Number(record()?.userStatus.statusEndAt) - Date.now();
+  expect(Math.abs(left - 2 * HOUR_MS)).toBeLessThan(60_000);
+
+  await openChat(bob, ann.name);
+  await bob.page.getByRole("button", { name: ann.name, exact: true }).first().click();
+  const card = bob.page.locator("[data-page='/userCard/info']");
+  await card.getByRole("button", { name: "外出" }).click();
+
+  await twoHours.click();
+  await expect(twoHours).toHaveAttribute("aria-pressed", "false");
+  expect(record()?.userStatus.statusEndAt).toBe(0n);
+});
