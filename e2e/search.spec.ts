@@ -1,5 +1,5 @@
 import type { Page } from "@playwright/test";
-import { textMsg } from "../server/testing/messages";
+import { msgWith, textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { signedInBefore } from "./signed_in_before";
 
@@ -113,4 +113,68 @@ test("days are chosen from the first to the last, in one year or two", async ({ 
   await expect(picker).toContainText("2025年12月31日 - 2026年2月28日");
   await save.click();
   await expect(page.getByRole("alert")).toHaveText('{"first":20251231,"last":20260228}');
+});
+
+test("a chat is looked back through by pictures, files and days", async ({ server, ann, bob }) => {
+  const [bobsServer, today] = [server.as(bob.phoneNumber), "2028-02-29T10:30"];
+  const startedAt = Date.now();
+  const setClock = (time: string) => {
+    server.world.now = () => Date.parse(`${time}+08:00`) + Date.now() - startedAt;
+  };
+  setClock("2026-03-15T09:00");
+  const { chatId } = await bobsServer.groupCreate({ groupName: "项目", userIdList: [ann.userId] });
+  const image = { image: { uri: "none" }, imageWidth: 100n, imageHeight: 100n };
+  for (const day of ["01-03", "01-03", "01-03", "01-03", "01-03", "01-28", "02-01"]) {
+    setClock(`2028-${day}T08:00`);
+    await bobsServer.msgSend({ chatId, ...msgWith({ case: "image", value: { image } }) });
+  }
+  setClock("2028-02-02T08:00");
+  await bobsServer.msgSend({ chatId, ...textMsg("第一句") });
+  for (let other = 1; other <= 60; other++) {
+    await bobsServer.msgSend({ chatId, ...textMsg(`收到 ${other}`) });
+  }
+  const file = { filename: "预算.xlsx", size: 1536n, uri: "none" };
+  await bobsServer.msgSend({ chatId, ...msgWith({ case: "file", value: { file } }) });
+  setClock(today);
+
+  await signedInBefore(ann);
+  const { page } = ann;
+  await page.goto("/");
+  await tap(page, "确定"); // that her phone's clock is wrong
+  await tap(page, "项目");
+  await tap(page, "聊天设置");
+  await tap(page, "图片/视频");
+  const history = onPage(page, "/chat/history");
+  await expect(history.getByRole("heading")).toHaveText(["聊天记录", "2028年2月", "2028年1月"]);
+  const tiles = history.getByRole("listitem").filter({ has: page.getByRole("button") });
+  const counts = () =>
+    tiles.evaluateAll((rows) => rows.map((row) => row.querySelectorAll("button").length));
+  expect(await counts()).toEqual([1, 4, 2]);
+  await history.getByRole("button", { name: "[图片]" }).nth(2).click();
+  await expect(onPage(page, "/media/gallery")).toBeVisible();
+  await page.goBack();
+
+  await tap(page, "筛选时间");
+  await tap(page, "最近 1 周");
+  await expect(history).toContainText("暂无内容");
+  const { msgCreatedAtBegin = 0n, msgCreatedAtEnd = 0n } = server.asked("msgSearch").at(-1) ?? {};
+  expect(Number(msgCreatedAtEnd - msgCreatedAtBegin), "to the hour").toBe(7 * 86_400_000);
+  await history.getByRole("tab", { name: "文件" }).click();
+  await expect(history.getByRole("listitem")).toHaveText(["预算.xlsx1.5 KB李四2月2日"]);
+
+  await history.getByRole("tab", { name: "日期" }).click();
+  const february = history.getByRole("region", { name: "2028年2月" });
+  await expect(february).toBeInViewport();
+  await expect(async () => {
+    await history.getByRole("region").nth(1).hover();
+    await page.mouse.wheel(0, -3000);
+    await expect(history.getByRole("region")).toHaveCount(24, { timeout: 100 });
+  }).toPass();
+  expect(server.asked("chatHistoryDateGet")).toMatchObject([
+    { dateEnd: "20280229", offsetInMinute: -480n },
+    { dateEnd: "20270228" },
+  ]);
+  await expect(february.getByRole("button", { name: "3", exact: true })).toBeDisabled();
+  await february.getByRole("button", { name: "2", exact: true }).click();
+  await expect(onPage(page, "/chat").getByText("第一句")).toBeInViewport();
 });

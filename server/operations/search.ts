@@ -87,6 +87,24 @@ export const searchOperations = {
     }));
     return { resultList, ...paging };
   },
+
+  /** The days of the year up to `dateEnd` on which something was said, as the caller's clock counts them. */
+  chatHistoryDateGet({ world, me }, { chatId, dateEnd, offsetInMinute }) {
+    const membership = world.membership(me, chatId);
+    const firstSeqIds = new Map<string, bigint>();
+    for (const msg of membership.chat.msgs) {
+      if (!isVisible(msg, membership)) continue;
+      const there = new Date(Number(msg.base.msgCreatedAt) - Number(offsetInMinute) * 60_000);
+      const date = there.toISOString().slice(0, 10).replaceAll("-", "");
+      if (!firstSeqIds.has(date)) firstSeqIds.set(date, msg.base.chatSeqId);
+    }
+    const yearBefore = String(Number(dateEnd) - 10000);
+    const dates = [...firstSeqIds].filter(([date]) => date > yearBefore && date <= dateEnd);
+    return {
+      dateList: dates.map(([date, firstChatSeqId]) => ({ date, firstChatSeqId })),
+      hasMore: [...firstSeqIds.keys()].some((date) => date <= yearBefore),
+    };
+  },
 } satisfies Operations;
 
 /** Own groups, and those that are open to all. */

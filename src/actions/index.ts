@@ -35,6 +35,7 @@ import { mediaGalleryReducersRegister } from "./media/media_gallery";
 import { mediaMsgsReducersRegister } from "./media/media_msgs";
 import { cardMsgsReducersRegister } from "./messages/card_msgs";
 import { chatDraftReducersRegister } from "./messages/chat_draft";
+import { chatHistoryReducersRegister } from "./messages/chat_history";
 import { chatSidebarReducersRegister } from "./messages/chat_sidebar";
 import { emojiReducersRegister } from "./messages/emoji";
 import { goToChatReducersRegister } from "./messages/go_to_chat";
@@ -72,6 +73,7 @@ export function storeReducersRegister(): void {
   cardMsgsReducersRegister();
   chatCustomGroupReducersRegister();
   chatDraftReducersRegister();
+  chatHistoryReducersRegister();
   chatListReducersRegister();
   chatListLoadReducersRegister();
   chatListSnapshotReducersRegister();

@@ -17,13 +17,16 @@ export function startOfDay(day: number, daysLater = 0): Date {
   return new Date(Math.floor(month / 100), (month % 100) - 1, (day % 100) + daysLater);
 }
 
-/** So many months, back from this one. */
-export function monthsBackFrom(month: number, count: number): number[] {
-  const number = Math.floor(month / 100) * 12 + (month % 100) - 1;
-  return Array.from({ length: count }, (_, back) => {
-    const each = number - back;
-    return Math.floor(each / 12) * 100 + (each % 12) + 1;
-  });
+export function monthBefore(month: number, count: number): number {
+  const number = Math.floor(month / 100) * 12 + (month % 100) - 1 - count;
+  return Math.floor(number / 12) * 100 + (number % 12) + 1;
+}
+
+/** From the latest back to the earliest, with both of them. */
+export function monthsBack(latest: number, earliest: number): number[] {
+  const months: number[] = [];
+  for (let month = latest; month >= earliest; month = monthBefore(month, 1)) months.push(month);
+  return months;
 }
 
 export function daysOf(month: number): number[] {

@@ -66,6 +66,11 @@ export function dateText(date: Date): string {
   return formatDate(date, translate("common.time_format.date", "yyyy年M月d日"));
 }
 
+/** "2026年3月". */
+export function monthText(date: Date): string {
+  return date.toLocaleDateString(currentLanguageTag(), { year: "numeric", month: "long" });
+}
+
 function weekdayText(date: Date): string {
   return [
     translate("common.weekday.SUN", "周日"),

@@ -153,6 +153,12 @@ export const routes = {
   "/chat/groupSetting/groupAnnouncementAdd": page(
     async () => (await announcementPages()).GroupAnnouncementAddPage,
   ),
+  "/chat/history": page(
+    async () => (await import("./chat/chat_more/chat_history/ChatHistoryPage")).ChatHistoryPage,
+  ),
+  "/chat/pin": page(
+    async () => (await import("./chat/chat_more/chat_pin/ChatPinPage")).ChatPinPage,
+  ),
   "/chat/message/detail": page(
     async () => (await import("./chat/message_detail/MessageDetailPage")).MessageDetailPage,
   ),

@@ -1,5 +1,6 @@
 import { type CSSProperties, Fragment, type ReactNode, useEffect, useRef } from "react";
 import { daysOf, startOfDay } from "~/base/calendar";
+import { monthText } from "~/base/time_format";
 import { useLanguageTag } from "~/common/useTranslation";
 import styles from "./MonthList.module.css";
 
@@ -29,7 +30,6 @@ export function MonthList(props: MonthListProps) {
   useEffect(look);
 
   const weekday = new Intl.DateTimeFormat(languageTag, { weekday: "narrow" });
-  const monthName = new Intl.DateTimeFormat(languageTag, { year: "numeric", month: "long" });
   return (
     <div className={styles.calendar}>
       <div className={styles.weekdays} aria-hidden>
@@ -41,8 +41,8 @@ export function MonthList(props: MonthListProps) {
         {months.map((month) => {
           const first = startOfDay(month * 100 + 1);
           return (
-            <section key={month} aria-label={monthName.format(first)}>
-              <h2 className={styles.name}>{monthName.format(first)}</h2>
+            <section key={month} aria-label={monthText(first)}>
+              <h2 className={styles.name}>{monthText(first)}</h2>
               <div
                 className={styles.days}
                 style={{ "--first": first.getDay() + 1 } as CSSProperties}

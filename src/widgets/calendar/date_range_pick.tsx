@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { dayOf, monthOf, monthsBackFrom, startOfDay } from "~/base/calendar";
+import { dayOf, monthBefore, monthOf, monthsBack, startOfDay } from "~/base/calendar";
 import { serverNowMs } from "~/base/clock";
 import { dateText, dateWithoutYearText } from "~/base/time_format";
 import { iconClose } from "~/common/icons";
@@ -36,7 +36,8 @@ function LmDateRangePicker({ onAnswer }: { onAnswer: (range?: DayRange) => void 
     if (first !== undefined && last !== undefined) onAnswer({ first, last });
   };
 
-  const months = monthsBackFrom(monthOf(today), monthCount).filter((month) => month >= EARLIEST);
+  const latest = monthOf(today);
+  const months = monthsBack(latest, Math.max(EARLIEST, monthBefore(latest, monthCount)));
   return (
     <div className={styles.dialog} role="dialog" aria-modal>
       <PageNavBar

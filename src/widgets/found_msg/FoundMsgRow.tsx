@@ -1,5 +1,4 @@
 import type { ReactNode } from "react";
-import { MsgJumpAction } from "~/actions/messages/msg_paging";
 import { styleToken } from "~/base/token";
 import { AvatarImage } from "~/common/AvatarImage";
 import { HighlightSpans } from "~/common/HighlightTextView";
@@ -8,10 +7,10 @@ import { RenderOptions } from "~/common/msg_render/render_options";
 import { scaledFontSize } from "~/common/scale";
 import type * as dto from "~/dto";
 import { UiMsg } from "~/store/records";
-import { emit } from "~/store/store";
 import { NameLines } from "~/widgets/NameLines";
 import { TapRow } from "~/widgets/TapRow";
 import styles from "./FoundMsgRow.module.css";
+import { foundMsgOpen } from "./found_msg_open";
 
 interface FoundMsgRowProps {
   readonly found: dto.MsgSearchResp_Result;
@@ -28,10 +27,9 @@ interface FoundMsgRowProps {
 /** A message that was searched for. A tap opens its chat there. */
 export function FoundMsgRow(props: FoundMsgRowProps) {
   const { found, avatar, name, badges, time, senderName, onTap } = props;
-  const { msg, chatId } = found;
   const open = () => {
     onTap?.();
-    emit(new MsgJumpAction({ chatId, msgId: msg.msgId, chatSeqId: msg.msgBase.chatSeqId }));
+    foundMsgOpen(found);
   };
   return (
     <TapRow onTap={open}>
@@ -41,7 +39,7 @@ export function FoundMsgRow(props: FoundMsgRowProps) {
         badges={
           <>
             {badges}
-            {msg.msgBase.msgCreatedAt > 0n && <time className={styles.time}>{time}</time>}
+            {found.msg.msgBase.msgCreatedAt > 0n && <time className={styles.time}>{time}</time>}
           </>
         }
         detail={<FoundWords found={found} prefix={senderName ? `${senderName}: ` : ""} />}

@@ -2,6 +2,7 @@ import { nav } from "~/base/nav";
 import { iconQrcode, iconShareExternal } from "~/common/icons";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
+import { ChatHistoryCells } from "~/pages/chat/chat_more/ChatHistoryCells";
 import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
 import { canAddMemberAndShare } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
@@ -48,6 +49,9 @@ export function GroupSettingPage({ chatId }: { chatId: string }) {
       <CellGroup>
         <MemberPreviewGrid chatId={chatId} />
         <GroupMemberCountCell chatId={chatId} />
+      </CellGroup>
+      <CellGroup>
+        <ChatHistoryCells chatId={chatId} />
       </CellGroup>
       <CellGroup>
         <GroupAvatarCell chatId={chatId} />

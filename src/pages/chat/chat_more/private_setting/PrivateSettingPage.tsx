@@ -1,6 +1,7 @@
 import { iconPlus, iconShareExternal } from "~/common/icons";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
+import { ChatHistoryCells } from "~/pages/chat/chat_more/ChatHistoryCells";
 import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
 import { MemberTile } from "~/pages/chat/chat_more/member_tiles/MemberTile";
 import { TileButton } from "~/pages/chat/chat_more/member_tiles/TileButton";
@@ -38,6 +39,9 @@ export function PrivateSettingPage({ chatId }: { chatId: string }) {
             </>
           )}
         </TileRow>
+      </CellGroup>
+      <CellGroup>
+        <ChatHistoryCells chatId={chatId} />
       </CellGroup>
       <CellGroup>
         <ChatNoticeCells chatId={chatId} />
