@@ -10,8 +10,7 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
   const { page } = ann;
   const cat = server.as("13800138003");
   const group = { groupName: "午饭", userIdList: [bob.userId, cat.userId] };
-  const { chatId } = await server.as(ann.phoneNumber).groupCreate(group);
-  const shot = (name: string, of = page) => of.screenshot({ path: `/tmp/manage/${name}.png` });
+  await server.as(ann.phoneNumber).groupCreate(group);
   const choose = async (name: string) => {
     await page.getByRole("checkbox", { name }).last().tap();
     await button(page, "确定 (1)").tap();
@@ -28,16 +27,13 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
   await button(bob.page, "进群管理").tap();
   await bob.page.getByRole("switch", { name: "设为公开群" }).tap();
   await expect(toast(bob.page)).toHaveText("无权限");
-  await shot("enter_bob", bob.page);
 
-  await shot("management");
   await button(page, "管理员").tap();
   await button(page, "添加管理员").tap();
   await choose(bob.name);
   await expect(toast(page)).toHaveText("添加管理员成功");
   const managers = onPage(page, "/chat/groupSetting/manager").getByRole("listitem");
   await expect(managers, "without a reload").toHaveCount(2);
-  await shot("managers");
   await page.goBack();
 
   const isPublic = bob.page.getByRole("switch", { name: "设为公开群" });
@@ -45,7 +41,6 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
   await expect(isPublic, "he may do so now").toBeChecked();
   await button(page, "进群管理").tap();
   await button(page, "新成员可以查看历史消息 全部历史消息").tap();
-  await shot("history_sheet");
   await button(page, "7 天内").tap();
   await button(page, "新成员可以查看历史消息 7 天内").tap();
   await button(page, "自定义时间").tap();
@@ -53,16 +48,13 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
   await page.getByPlaceholder("时间").fill("08:05");
   await button(page, "确定").tap();
   await expect(button(page, "新成员可以查看历史消息 2026年3月1日 08:05:00 以后")).toBeVisible();
-  await shot("enter");
   await page.goBack();
 
   await button(page, "成员操作权限管理").tap();
   await button(page, "谁可以添加群公告 所有成员").tap();
   await button(page, "仅群主和管理员").tap();
   await expect(button(page, "谁可以添加群公告 仅群主和管理员")).toBeVisible();
-  await shot("permission");
   await button(page, "禁言设置").tap();
-  await shot("ban_none");
   await button(page, "添加禁言成员").tap();
   await choose(bob.name);
   await button(page, "1 小时").tap();
@@ -71,7 +63,6 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
     "listitem",
   );
   await expect(banned).toContainText("禁言至");
-  await shot("ban");
   await bob.page.goBack();
   await bob.page.goBack();
   await bob.page.goBack();
@@ -86,7 +77,6 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
 
   await button(page, "转让群主").tap();
   await page.getByRole("button", { name: bob.name }).last().tap();
-  await shot("transfer");
   await button(page, "确定").tap();
   await expect(toast(page)).toHaveText("转让群主成功");
   await button(page, "解散本群").tap();
@@ -95,9 +85,7 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
   await button(bob.page, "聊天设置").tap();
   await button(bob.page, "群管理").tap();
   await button(bob.page, "解散本群").tap();
-  await shot("disband", bob.page);
   await button(bob.page, "解散").tap();
   await expect(bob.page.getByText('群聊"午饭"已解散').last()).toBeVisible();
-  await shot("disbanded", bob.page);
   await expect(page.getByText('群聊"午饭"已解散').last()).toBeVisible();
 });
