@@ -1,7 +1,6 @@
 import type { ReactNode } from "react";
 import { nav } from "~/base/nav";
 import styles from "./UserCardTap.module.css";
-import { useHasPage } from "./useHasPage";
 
 interface UserCardTapProps {
   readonly userId?: string;
@@ -24,8 +23,7 @@ export function UserCardTap({ userId, chatId, children }: UserCardTapProps) {
 
 /** Opens someone's card; `undefined` when there is nobody, so that nothing asks for a tap. */
 export function useUserCard(userId?: string, chatId?: string): (() => void) | undefined {
-  const hasCard = useHasPage("/userCard/info");
-  return userId && hasCard ? () => openUserCard(userId, chatId) : undefined;
+  return userId ? () => openUserCard(userId, chatId) : undefined;
 }
 
 /** Also over the card of someone else. */

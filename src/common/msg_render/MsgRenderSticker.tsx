@@ -1,6 +1,5 @@
 import { MediaGalleryOpenAction } from "~/actions/media/media_gallery";
 import { BoundedPicture } from "~/common/BoundedPicture";
-import { useHasPage } from "~/common/useHasPage";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getSticker } from "~/store/entries/lookup";
@@ -13,7 +12,6 @@ import { UnsupportedText } from "./UnsupportedText";
 /** As large as the sticker is, within bounds. A tap shows it alone. */
 export function MsgRenderSticker({ msg, content, options }: MsgContentProps<"sticker">) {
   const { t } = useTranslation("common.msg_inline");
-  const hasGallery = useHasPage("/media/gallery");
   const { stickerId } = content.sticker;
   const known = useStoreSelector((state) => getSticker(state, stickerId), [stickerId]);
   const { stickerImage: image } = known ?? content.sticker;
@@ -32,7 +30,7 @@ export function MsgRenderSticker({ msg, content, options }: MsgContentProps<"sti
         shortest={40}
         radius={4}
         name={t("sticker", "[动画表情]")}
-        onTap={hasGallery ? open : undefined}
+        onTap={open}
       />
     </MsgMediaFrame>
   );

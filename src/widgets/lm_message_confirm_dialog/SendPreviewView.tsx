@@ -1,7 +1,6 @@
 import { MediaGalleryOpenAction } from "~/actions/media/media_gallery";
 import { MsgRender } from "~/common/msg_render/MsgRender";
 import { RenderOptions } from "~/common/msg_render/render_options";
-import { useHasPage } from "~/common/useHasPage";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
@@ -57,13 +56,14 @@ const drawnWhole: readonly (dto.MsgKind | undefined)[] = [
  * react: a tap shows them large.
  */
 function ForwardMessagePreview({ msg }: { msg: UiMsg }) {
-  const onClickImage = useHasPage("/media/gallery") ? openGallery : undefined;
   const kind = dto.msgBodyOf(msg)?.case;
   return drawnWhole.includes(kind) ? (
     <div className={styles.whole} inert={kind !== "image" && kind !== "video"}>
       <MsgRender
         msg={msg}
-        options={new RenderOptions({ showBorder: true, longestSide: 200, onClickImage })}
+        options={
+          new RenderOptions({ showBorder: true, longestSide: 200, onClickImage: openGallery })
+        }
       />
     </div>
   ) : (

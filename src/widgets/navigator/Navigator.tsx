@@ -1,7 +1,6 @@
 import { type ComponentType, memo, type ReactNode, Suspense, use, useRef } from "react";
 import { type NavArgs, type NavEntry, nav } from "~/base/nav";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
-import { RoutesContext } from "~/common/useHasPage";
 import { EntryContext } from "./entry";
 import type { Layer, Motion } from "./layers";
 import styles from "./Navigator.module.css";
@@ -49,11 +48,9 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
               aria-hidden={!isTop || undefined}
             >
               <EntryContext value={entry}>
-                <RoutesContext value={routes}>
-                  <ErrorBoundary fallback={<ErrorPage />}>
-                    <EntryView entry={entry} routes={routes} />
-                  </ErrorBoundary>
-                </RoutesContext>
+                <ErrorBoundary fallback={<ErrorPage />}>
+                  <EntryView entry={entry} routes={routes} />
+                </ErrorBoundary>
               </EntryContext>
               {isShielded && <div className={styles.shield} />}
             </div>

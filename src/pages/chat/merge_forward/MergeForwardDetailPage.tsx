@@ -1,7 +1,6 @@
 import { useMemo } from "react";
 import { MediaGalleryOpenAction } from "~/actions/media/media_gallery";
 import { RenderOptions } from "~/common/msg_render/render_options";
-import { useHasPage } from "~/common/useHasPage";
 import { useSelectionTap } from "~/common/useSelectionTap";
 import type * as dto from "~/dto";
 import { forwardedMediaGallery } from "~/store/media/image_preview";
@@ -22,15 +21,14 @@ interface MergeForwardDetailPageProps {
 /** All of several messages that were forwarded as one. */
 export function MergeForwardDetailPage(props: MergeForwardDetailPageProps) {
   const { chatId, title, forwardMsgList } = props;
-  const hasGallery = useHasPage("/media/gallery");
   const options = useMemo(() => {
     const onClickImage = ({ msgId }: UiMsg, index: number) =>
       emit(new MediaGalleryOpenAction(forwardedMediaGallery(forwardMsgList, msgId, index)));
     return new RenderOptions({
-      onClickImage: hasGallery ? onClickImage : undefined,
+      onClickImage,
       onGroupCard: groupCardJoin,
     });
-  }, [forwardMsgList, hasGallery]);
+  }, [forwardMsgList]);
   return (
     <PageNavBar title={title} safeArea>
       <ul className={styles.list} {...useSelectionTap()}>

@@ -8,7 +8,6 @@ import { ChatContentMessageContent } from "~/common/msg_render/ChatContentMessag
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { useDoubleTap } from "~/common/useDoubleTap";
-import { useHasPage } from "~/common/useHasPage";
 import { useLongPress } from "~/common/useLongPress";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { messageMenuShow } from "~/pages/chat/message_menu/MessagePopMenu";
@@ -37,11 +36,15 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
 }: ChatContentMessageItemBodyProps) {
   const row = useStoreSelector((state) => messageRowVm(state, chatId, msgId), [chatId, msgId]);
   const { profileId, isSentByMe: isSentByMyself } = row ?? {};
-  const onClickImage = useHasPage("/media/gallery") ? openGallery : undefined;
   const options = useMemo(
     () =>
-      new RenderOptions({ profileId, isSentByMyself, onClickImage, onGroupCard: groupCardJoin }),
-    [profileId, isSentByMyself, onClickImage],
+      new RenderOptions({
+        profileId,
+        isSentByMyself,
+        onClickImage: openGallery,
+        onGroupCard: groupCardJoin,
+      }),
+    [profileId, isSentByMyself],
   );
   const toggleReaction = useReactionToggle(msgId);
   const [isTimeShown, setTimeShown] = useState(false);
