@@ -6,8 +6,11 @@ import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 
 const { GROUP_ALLOW_ADMIN } = dto.GroupAllowType;
-const tap = (page: Page, name: string) =>
-  page.getByRole("button", { name, exact: true }).last().click();
+const tap = async (page: Page, name: string) => {
+  const button = page.getByRole("button", { name, exact: true }).last();
+  await expect(button).toBeInViewport({ ratio: 1 }); // a sheet may still be on its way up
+  await button.click();
+};
 const pageInView = (page: Page, name: string) =>
   page.locator(`[data-page='${name}']:not([data-moving])`);
 

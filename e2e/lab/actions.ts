@@ -1,6 +1,7 @@
 export * from "~/actions";
 export * from "~/actions/chat_list/chat_custom_group";
 export * from "~/actions/chat_list/chat_update";
+export * from "~/actions/directory/friend";
 export * from "~/actions/me/account";
 export * from "~/actions/me/device";
 export * from "~/actions/me/settings";

@@ -1,11 +1,11 @@
 import { versionedChange } from "~/actions/versioned_change";
 import { throwingApiClient } from "~/api";
-import { Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { getUser } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
 import { currentState, registerReducer } from "~/store/store";
+import { userLoad } from "./user_card";
 
 /** Changes what I noted about someone. What isn't named stays as it is. */
 export class FriendUpdateAction extends action<{
@@ -16,23 +16,21 @@ export class FriendUpdateAction extends action<{
 
 export function friendReducersRegister() {
   registerReducer(FriendUpdateAction, async ({ userId, base, info }) => {
-    const reload = () => entityCache.fetchUsers([userId], { force: true, fullInfo: true });
-    const send = async () => {
-      const user = getUser(currentState(), userId);
-      // Each record goes out whole, and an empty one would wipe what I noted before.
-      if (!user?.userInfo) throw new Refusal();
-      const { friendBase, friendInfo } = user;
-      await throwingApiClient.friendUpdate({
+    // Each record goes out whole, and without the person's own an empty one would wipe what I noted before.
+    if (!getUser(currentState(), userId)?.userInfo) await userLoad(userId);
+    const send = () => {
+      const { friendBase, friendInfo } = getUser(currentState(), userId) ?? {};
+      return throwingApiClient.friendUpdate({
         userId,
         friendBase: base && dto.change(friendBase ?? dto.emptyOf(dto.FriendBaseSchema), base),
         friendInfo: info && dto.change(friendInfo ?? dto.emptyOf(dto.FriendInfoSchema), info),
       });
     };
-    if (!getUser(currentState(), userId)?.userInfo) await reload();
     try {
-      await versionedChange(`notes about ${userId}`, send, reload);
+      await versionedChange(`notes about ${userId}`, send, () => userLoad(userId));
     } finally {
-      await reload(); // no notice tells of it
+      // No notice tells of it.
+      await entityCache.fetchUsers([userId], { force: true, fullInfo: true });
     }
   });
 }

@@ -20,16 +20,16 @@ export interface UserCardProps {
 /** Who someone is, and the way to write to them. */
 export function UserCardPage({ userId, chatId }: UserCardProps) {
   const { t } = useTranslation("pages.user_card");
-  const { failure } = useLoaded({ load: () => new UserCardLoadAction({ userId, chatId }) }, [
-    userId,
-    chatId,
-  ]);
-  const { isMe, hasName, hasAll } =
+  const { value: user, failure } = useLoaded(
+    { load: () => new UserCardLoadAction({ userId, chatId }) },
+    [userId, chatId],
+  );
+  const { isMe, hasName, wasLoaded } =
     useStoreSelector(
       (state) => {
         const { userBase, userInfo } = getUser(state, userId) ?? {};
         const isMe = userId === state.profile.userId;
-        return { isMe, hasName: isMe || userBase !== undefined, hasAll: userInfo !== undefined };
+        return { isMe, hasName: isMe || userBase !== undefined, wasLoaded: userInfo !== undefined };
       },
       [userId],
     ) ?? {};
@@ -47,7 +47,7 @@ export function UserCardPage({ userId, chatId }: UserCardProps) {
           <UserCardActions userId={userId} chatId={chatId} />
         </>
       )}
-      {hasAll ? (
+      {user || wasLoaded ? (
         <UserCardFieldList userId={userId} chatId={chatId} />
       ) : (
         <AwaitedView failure={failure} />

@@ -29,12 +29,14 @@ interface Notes {
 export function DescriptionSettingPage({ userId }: { userId: string }) {
   const { t } = useTranslation("pages.user_card.description_setting");
   const entry = useEntry();
-  const { failure } = useLoaded({ load: () => new UserCardLoadAction({ userId }) }, [userId]);
+  const { value: user, failure } = useLoaded({ load: () => new UserCardLoadAction({ userId }) }, [
+    userId,
+  ]);
   const stored = useStoreSelector((state) => storedNotes(state, userId), [userId]);
   /** What I haven't touched follows the record. */
   const [changed, setChanged] = useState<Partial<Notes>>({});
   const [isSaving, setSaving] = useState(false);
-  const notes = stored && { ...stored, ...changed };
+  const notes = stored && (user || stored.isWhole) ? { ...stored, ...changed } : undefined;
 
   const save = async () => {
     if (Object.keys(changed).length === 0) return nav.close(entry.id);
@@ -81,11 +83,11 @@ export function DescriptionSettingPage({ userId }: { userId: string }) {
   );
 }
 
-/** Nothing until all of the person's record is here. */
-function storedNotes(state: VamuxContext, userId: string): Notes | undefined {
+function storedNotes(state: VamuxContext, userId: string) {
   const { userInfo, friendBase, friendInfo } = getUser(state, userId) ?? {};
-  if (!userInfo) return undefined;
   return {
+    /** All of the person's record has come before. */
+    isWhole: userInfo !== undefined,
     remark: friendBase?.friendRemark ?? "",
     intro: friendInfo?.friendIntro ?? "",
     pictures: friendInfo?.friendIntroImageList.map(imagePreviewOf) ?? [],
