@@ -25,7 +25,7 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
   await button(bob.page, "转让群主").tap();
   await expect(toast(bob.page)).toHaveText("只有群主才能转让");
   await button(bob.page, "进群管理").tap();
-  await bob.page.getByRole("switch", { name: "设为公开群" }).tap();
+  await button(bob.page, "新成员进群的系统消息 所有成员可见").tap();
   await expect(toast(bob.page)).toHaveText("无权限");
 
   await button(page, "管理员").tap();

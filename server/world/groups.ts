@@ -34,13 +34,15 @@ export interface NewGroup {
   readonly chatType?: dto.ChatType;
 }
 
+const allHistory = { isDuration: false, value: 0n };
+
 export function createGroup(world: World, group: NewGroup): Chat {
   const { owner, invitees, groupName, groupAvatar, info, chatType = dto.ChatType.GROUP } = group;
   const chat = addChat(
     world,
     world.newId(),
     { chatType, groupBase: { groupName, groupAvatar } },
-    { ...info, groupOwnerId: owner.id },
+    { groupNewMemberViewHistory: allHistory, ...info, groupOwnerId: owner.id },
   );
   addMember(world, chat, owner, dto.GroupRole.OWNER);
   postMsg(world, chat, owner, {
