@@ -2,8 +2,8 @@ import * as dto from "~/dto";
 import { everywhere, paint } from "../server/demo/painter";
 import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
+import { button, onPage, toast } from "./on_screen";
 import { openChat } from "./open_chat";
-import { button, onPage, toast } from "./person_does";
 
 const picture = (name: string, color: string) => ({
   name,

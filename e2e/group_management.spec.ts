@@ -1,6 +1,6 @@
 import { expect, test } from "./fixtures";
+import { button, onPage, toast } from "./on_screen";
 import { openChat } from "./open_chat";
-import { button, onPage, toast } from "./person_does";
 
 test("a group is run by its owner, and by those whom the owner appoints", async ({
   server,

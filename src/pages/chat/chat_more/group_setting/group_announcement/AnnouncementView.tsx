@@ -26,7 +26,7 @@ export function AnnouncementView({ msgId }: { msgId: string }) {
     <article>
       <TapRow onTap={openCard}>
         <AvatarImage image={senderAvatar} size={scaledFontSize(48)} radius={4} />
-        <NameLines name={senderName} detail={time} />
+        <NameLines name={senderName} detail={<span className={styles.time}>{time}</span>} />
       </TapRow>
       <div className={styles.text}>
         {isRecalled ? (

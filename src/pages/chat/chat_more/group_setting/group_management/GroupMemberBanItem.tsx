@@ -51,9 +51,9 @@ function BanText({ chatId, userId }: { chatId: string; userId: string }) {
   if (!ban) return null;
   if (!ban.endsAt) return t("permanent_banned", "永久禁言中");
   return (
-    <>
+    <span className={styles.until}>
       {t("temporary_banned.prefix", "禁言至")}{" "}
       <LiveTimeText timestamp={ban.endsAt} dateOnly withTime />
-    </>
+    </span>
   );
 }
