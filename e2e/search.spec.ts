@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import * as dto from "~/dto";
 import { msgWith, textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { signedInBefore } from "./signed_in_before";
@@ -62,6 +63,13 @@ test("a filter asks for messages alone, and goes along to their own tab", async 
   bob,
   cat,
 }) => {
+  const bobsServer = server.as(bob.phoneNumber);
+  const { chatId } = await bobsServer.groupCreate({ groupName: "登山" });
+  const [climbing] = (await bobsServer.chatGet({ itemList: [{ chatId }] })).chatList;
+  const chatBase = dto.make(dto.ChatBaseSchema, climbing?.chatBase);
+  const groupBase = dto.change(chatBase.groupBase, { groupIsPublic: true });
+  await bobsServer.chatUpdate({ chatId, chatBase: dto.change(chatBase, { groupBase }) });
+
   await signedInBefore(ann);
   const { page } = ann;
   await page.goto("/");
@@ -92,6 +100,14 @@ test("a filter asks for messages alone, and goes along to their own tab", async 
 
   await tap(page, "重置");
   await expect(results).toContainText("输入关键词或使用过滤器查找消息记录");
+
+  await results.getByRole("tab", { name: "群聊" }).click();
+  await tap(page, "群聊类型");
+  await page.getByRole("radio", { name: "未加入的公开群" }).check();
+  await tap(page, "确定");
+  await results.getByRole("button", { name: "登山" }).click();
+  await tap(page, "确定");
+  await expect(onPage(page, "/chat").getByRole("heading")).toHaveText("登山");
 });
 
 test("days are chosen from the first to the last, in one year or two", async ({ page }) => {

@@ -42,12 +42,16 @@ export function SearchGlobalPage() {
     ...(isContactsHidden ? [] : [{ tab: "user", name: t("common.contact", "通讯录") } as const]),
     { tab: "group", name: t("common.groups", "群聊") },
   ] as const;
+  const selectTab = (tab: SearchTabType) => {
+    setCurrentTab(tab);
+    setFilter({ ...filter }); // the open tab looks again
+  };
   const shared = { search, onOpen: remember };
   return (
     <PageNavBar
       background="var(--lm-color-bg-1)"
       rowView={<SearchHeader search={search} onSearch={setSearch} />}
-      bottom={<TabBar tabs={tabs} current={currentTab} onSelect={setCurrentTab} />}
+      bottom={<TabBar tabs={tabs} current={currentTab} onSelect={selectTab} />}
     >
       {currentTab === "comprehensive" && (
         <SearchTabComprehensive
