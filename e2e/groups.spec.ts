@@ -53,6 +53,8 @@ test("members have a group their own way, and those who may do so bring others",
   const mute = settings.getByRole("switch", { name: "消息免打扰" });
   await mute.click();
   await expect(mute).toBeChecked();
+  const [asked] = server.asked("chatUserUpdate");
+  expect(asked?.chatUserInfo.groupUserInfo.groupShowAlias, "the others stay").toBe(true);
   await tap(page, "我的群备注 仅自己可见 暂无备注");
   await page.getByRole("textbox", { name: "我的群备注" }).fill("吃饭");
   await tap(page, "保存");

@@ -86,9 +86,9 @@ export const pushReducerTable: PushReducers = {
     chatUpsert(state, msgBase.chatId, { group: { groupLatestAnnouncementId: msgId } }),
   groupMemberJoinRequest: (state, _, { msgId, msgBase }) =>
     chatUpsert(state, msgBase.chatId, { group: { groupLatestJoinRequestId: msgId } }),
-  groupMemberJoin: groupMembersRefresh,
-  groupManagerUpdateNotify: groupMembersRefresh,
-  groupTransferNotify: groupMembersRefresh,
+  groupMemberJoin: membersRefresh,
+  groupManagerUpdateNotify: membersRefresh,
+  groupTransferNotify: membersRefresh,
   groupMemberQuit: (state, { userIdList, source }, { msgBase }) =>
     groupMembersLeave(state, msgBase.chatId, userIdList, source),
   groupMemberJoinRevokeNotify: (state, { userIdList }, { msgBase }) =>
@@ -104,6 +104,10 @@ export const pushReducerTable: PushReducers = {
     rtcHistoryRefresh(rtcInvitationRemove(state, invitationMsgId)),
   rtcRoomCreateNotify: rtcHistoryRefresh,
 };
+
+function membersRefresh(state: VamuxContext, _: unknown, { msgBase }: dto.Msg): VamuxContext {
+  return groupMembersRefresh(state, msgBase.chatId);
+}
 
 /** What happens besides, once the state is set: actions, pages, timers. */
 export const pushEffectTable: PushEffects = {

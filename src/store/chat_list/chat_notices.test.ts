@@ -3,6 +3,7 @@ import { expect, test } from "vitest";
 import * as dto from "~/dto";
 import { chatUpsertMany } from "~/store/entries/chat_upsert";
 import { getChat, getUser } from "~/store/entries/lookup";
+import { messagePageChange } from "~/store/entries/message_page";
 import { userUpsertMany } from "~/store/entries/user_upsert";
 import { UiProfile, VamuxContext } from "~/store/records";
 import { chatUsersTake, groupMembersLeave } from "./chat_notices";
@@ -54,7 +55,8 @@ test.each([
   ["I am removed", ["me"], BY_REMOVE, "me: c2, ann: c1 c2", BY_REMOVE],
   ["the group is disbanded", [], BY_DISBAND, "me: c1 c2, ann: c1 c2", BY_DISBAND],
 ])("%s", (_, userIds, source, memberships, isRemoved) => {
-  const next = groupMembersLeave(twoGroups(), "c1", userIds, source);
+  const state = messagePageChange(twoGroups(), { currentChatId: "c1" });
+  const next = groupMembersLeave(state, "c1", userIds, source);
   expect(`me: ${chatsOf(next, "me")}, ann: ${chatsOf(next, "ann")}`).toBe(memberships);
   expect(getChat(next, "c1")?.group?.isRemoved).toBe(isRemoved);
   expect(getChat(next, "c1")?.msgList === undefined).toBe(isRemoved !== undefined);

@@ -45,8 +45,9 @@ export function chatDraftTake(
   return chatListTabsRefresh(chatUpsert(state, chatId, { chatDraft }), [chatId]);
 }
 
-/** Lists of members load again. */
-export function groupMembersRefresh(state: VamuxContext): VamuxContext {
+/** Lists of members load again: only the open group has any. */
+export function groupMembersRefresh(state: VamuxContext, chatId: string): VamuxContext {
+  if (chatId !== state.uiMessagePage.currentChatId) return state;
   return sidebarChange(state, { shouldRefreshMemberList: true });
 }
 
@@ -57,7 +58,7 @@ export function groupMembersLeave(
   userIds: readonly string[],
   source: dto.GroupQuitSource,
 ): VamuxContext {
-  const next = chatMembershipsRemove(groupMembersRefresh(state), chatId, userIds);
+  const next = chatMembershipsRemove(groupMembersRefresh(state, chatId), chatId, userIds);
   const isOver =
     source === dto.GroupQuitSource.BY_DISBAND || userIds.includes(state.profile.userId);
   if (!isOver) return next;

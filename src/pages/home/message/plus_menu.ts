@@ -10,8 +10,8 @@ const t = translator("pages.home.message");
 /** What one can begin from the home. */
 export function plusMenuShow(button: HTMLElement): void {
   void popupMenuShow(button, [
-    { label: t("new_chat", "发起群聊"), icon: iconUserAdd, onTap: () => groupCreate() },
     { label: t("scan", "扫一扫"), icon: iconScan, onTap: scan },
+    { label: t("new_chat", "发起群聊"), icon: iconUserAdd, onTap: () => groupCreate() },
   ]);
 }
 
