@@ -167,7 +167,9 @@ test("a group that is over asks for no more messages", async ({ server, ann, bob
   await owner.groupDisband({ chatId });
   await expect(ann.page.getByText("无法在已经退出的群聊中发送消息")).toBeVisible();
   const dialog = ann.page.getByRole("dialog").filter({ hasText: '群聊"新版本小分队"已解散' });
-  await dialog.getByRole("button", { name: "取消" }).click();
+  await dialog.waitFor();
+  await ann.page.goBack();
+  await expect(dialog).toBeHidden();
   await expect(newMsgs, "it would lead nowhere").toBeHidden();
   await hiddenBelow(ann.page);
   expect(olderPulls(server)).toHaveLength(pulls);
