@@ -14,7 +14,11 @@ export interface HistoryMonth {
 
 /** Tells on which days something was said in a chat, a year at a time, the latest month first. */
 export class ChatHistoryGetAction extends action<
-  { chatId: string /** The last day of the year; 0 for today. */; dayEnd: bigint },
+  {
+    chatId: string;
+    /** The last day of the year; 0 for today. */
+    dayEnd: bigint;
+  },
   ListPage<HistoryMonth>
 >() {}
 

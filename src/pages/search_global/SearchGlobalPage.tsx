@@ -19,7 +19,8 @@ type SearchTabType = "comprehensive" | "message" | "user" | "group";
 /** Finds people, groups and messages: all at once, or one kind in full on a tab of its own. */
 export function SearchGlobalPage() {
   const { t } = useTranslation("pages.search_global");
-  const [search, setSearch] = useState("");
+  const [typed, setTyped] = useState("");
+  const search = typed.trim();
   const [currentTab, setCurrentTab] = useState<SearchTabType>("comprehensive");
   const [filter, setFilter] = useState<SearchFilter>({});
   const isContactsHidden = useStoreSelector((state) => state.profile.disallowSearchUserName);
@@ -50,7 +51,7 @@ export function SearchGlobalPage() {
   return (
     <PageNavBar
       background="var(--lm-color-bg-1)"
-      rowView={<SearchHeader search={search} onSearch={setSearch} />}
+      rowView={<SearchHeader search={typed} onSearch={setTyped} />}
       bottom={<TabBar tabs={tabs} current={currentTab} onSelect={selectTab} />}
     >
       {currentTab === "comprehensive" && (
@@ -59,7 +60,7 @@ export function SearchGlobalPage() {
           mayFindUsers={!isContactsHidden}
           history={history.value ?? []}
           onHistoryCleared={history.reload}
-          onSearch={setSearch}
+          onSearch={setTyped}
           filter={filter}
           onFilter={setFilter}
           onMore={setCurrentTab}

@@ -9,8 +9,8 @@ const typed = { typingPauseMs: 300, clearsAtOnce: true };
 
 /** The best few people, groups and messages. With a filter, which is one for messages, only these. */
 export function useSearchOfAll(search: string, filter: SearchFilter, mayFindUsers: boolean) {
-  const isOfAll = search !== "" && isFilterEmpty(filter);
-  const isOn = isOfAll || !isFilterEmpty(filter);
+  const isOn = search !== "" || !isFilterEmpty(filter);
+  const isOfAll = isOn && isFilterEmpty(filter);
   const users = usePagedLoader(
     {
       load:
