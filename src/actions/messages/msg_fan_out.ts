@@ -38,8 +38,8 @@ export class MsgFanOut {
 
   constructor(
     private readonly msgs: readonly MsgToSend[],
-    /** Files take longer than `send` waits. */
-    private readonly onLateFailure = () => {},
+    /** With it, `send` doesn't wait for files, and this tells when one of them hasn't arrived. */
+    private readonly onLateFailure?: () => void,
   ) {}
 
   /** Gives what came of it for each target, in their order. */
@@ -56,9 +56,10 @@ export class MsgFanOut {
     }
 
     const delivery = this.deliver(chatId, note);
-    if (!this.hasFiles) return delivery;
+    const { onLateFailure } = this;
+    if (!this.hasFiles || !onLateFailure) return delivery;
     // Files take their time. They stand in the chat by now, which shows how they get on.
-    void delivery.then(({ ok }) => ok || this.onLateFailure());
+    void delivery.then(({ ok }) => ok || onLateFailure());
     return done;
   }
 

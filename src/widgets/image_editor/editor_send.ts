@@ -29,6 +29,7 @@ function forward(edited: File): Promise<boolean> {
     title: t("forward_image", "转发图片"),
     preview: msg.then((msg) => ({ msg })),
     msgs: async () => [await msg],
+    awaitsFiles: true, // until then the editor keeps what was made
     sentText: t("image_msg_send.success", "图片发送成功"),
     failedText: t("image_msg_send.fail", "图片发送失败"),
   });

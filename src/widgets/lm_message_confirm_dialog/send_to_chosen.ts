@@ -18,6 +18,8 @@ interface SendToChosenOptions {
    * whoever gives nothing says why.
    */
   readonly msgs: () => MsgsToSend | Promise<MsgsToSend>;
+  /** The member can go on only once files have arrived too. */
+  readonly awaitsFiles?: boolean;
   /** "转发成功", once all have got it. */
   readonly sentText: string;
   readonly failedText: string;
@@ -30,7 +32,7 @@ const t = translator("widgets.lm_message_confirm_dialog");
  * another try. True once all have got it, false when the member left before.
  */
 export async function sendToChosen(options: SendToChosenOptions): Promise<boolean> {
-  const { title, confirmTitle, maxCount, preview, sentText, failedText } = options;
+  const { title, confirmTitle, maxCount, preview, awaitsFiles, sentText, failedText } = options;
   let fanOut: MsgFanOut | undefined;
   let note = "";
   const chosen = await chatSelect({
@@ -48,7 +50,8 @@ export async function sendToChosen(options: SendToChosenOptions): Promise<boolea
       if (!decision.confirmed) return chats;
       const msgs = await options.msgs();
       if (!msgs) return chats;
-      fanOut ??= new MsgFanOut(msgs, () => showErrorToast(failedText));
+      const lateFailureTell = () => showErrorToast(failedText);
+      fanOut ??= new MsgFanOut(msgs, awaitsFiles ? undefined : lateFailureTell);
 
       const targets = chats.map(({ type, id }) => ({ target: id, targetIsUser: type === "USER" }));
       const deliveries = await fanOut.send(targets, note);

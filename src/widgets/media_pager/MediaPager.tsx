@@ -46,7 +46,6 @@ export function MediaPager<Page extends MediaPage>(props: MediaPagerProps<Page>)
       setPlaces((places) => new Map(places).set(content.index, content.element as Element));
     });
     viewer.on("change", () => change(viewer.currIndex));
-    viewer.on("close", () => close());
     viewer.init();
     return viewer;
   });
@@ -54,7 +53,12 @@ export function MediaPager<Page extends MediaPage>(props: MediaPagerProps<Page>)
   useEffect(() => {
     if (!stage.current) return;
     const viewer = begin(stage.current);
-    return () => viewer.destroy();
+    const pulled = () => close();
+    viewer.on("close", pulled);
+    return () => {
+      viewer.off("close", pulled); // it also tells when it is taken away
+      viewer.destroy();
+    };
   }, []);
 
   return (

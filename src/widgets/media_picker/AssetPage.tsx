@@ -28,7 +28,15 @@ export function AssetPage({ asset, edited, isCurrent, onPlay }: AssetPageProps) 
   const fail = () => setBroken(true);
   if (isBroken) return <p className={styles.text}>{t("load_failed", "加载失败")}</p>;
   if (edited) {
-    return <img src={localFileUrl(edited)} alt="" className={styles.picture} onError={fail} />;
+    return (
+      <img
+        src={localFileUrl(edited)}
+        alt=""
+        data-edited
+        className={styles.picture}
+        onError={fail}
+      />
+    );
   }
   if (asset.kind === "audio") {
     return (
