@@ -1,6 +1,7 @@
 import { type PagesOf, page } from "~/widgets/navigator/route";
 import { SplashPage } from "./splash/SplashPage";
 
+const complainPages = () => import("./chat/chat_more/chat_complain");
 const contactPages = () => import("./home/contact");
 const settingPages = () => import("./home/profile/profile_setting");
 const securityPages = () => import("./home/profile/profile_setting/security_setting");
@@ -158,6 +159,15 @@ export const routes = {
   ),
   "/chat/pin": page(
     async () => (await import("./chat/chat_more/chat_pin/ChatPinPage")).ChatPinPage,
+  ),
+  "/chat/complain": page(async () => (await complainPages()).ChatComplainPage),
+  "/chat/complain/messages": page(
+    async () => (await complainPages()).ChatComplainMessageSelector,
+    "rise",
+  ),
+  "/chat/complain/reason": page(async () => (await complainPages()).ChatComplainReasonPage),
+  "/chat/complain/specificReason": page(
+    async () => (await complainPages()).ChatComplainSpecificReasonPage,
   ),
   "/chat/message/detail": page(
     async () => (await import("./chat/message_detail/MessageDetailPage")).MessageDetailPage,

@@ -1,7 +1,6 @@
 /** The sidebar of the open chat, with the complaint that may be written there. */
-import { defaultApiClient as api, throwingApiClient } from "~/api";
+import { throwingApiClient } from "~/api";
 import type * as dto from "~/dto";
-import { getCurrentChat } from "~/store/entries/lookup";
 import {
   type ChatComplainPatch,
   chatComplainPatchApply,
@@ -10,7 +9,7 @@ import {
 } from "~/store/entries/message_page";
 import { action } from "~/store/event_bus";
 import { UiChatSidebarContent } from "~/store/records/enums";
-import { currentState, registerReducer, updateState } from "~/store/store";
+import { registerReducer, updateState } from "~/store/store";
 
 export class SidebarCloseAction extends action() {}
 /** Members as avatars only, or with their details. */
@@ -18,8 +17,11 @@ export class GroupMemberSimpleModeToggleAction extends action() {}
 /** Asks the pages that list members to load them again; they take the wish back. */
 export class MemberListRefreshSetAction extends action<{ shouldRefresh: boolean }>() {}
 
-/** Loads the reasons to choose from, and shows them. */
-export class ChatComplainOptionListLoadAction extends action() {}
+/** A complaint begins: loads the reasons to choose from. */
+export class ChatComplainOptionListLoadAction extends action<
+  { chatId: string },
+  readonly dto.ChatComplainOption[]
+>() {}
 /** The reason whose particular ones are being chosen from. */
 export class ChatComplainReasonSetAction extends action<{ reason: string }>() {}
 export class ChatComplainUpdateAction extends action<{ patch: ChatComplainPatch }>() {}
@@ -44,15 +46,14 @@ export function chatSidebarReducersRegister() {
     updateState((state) => sidebarChange(state, { shouldRefreshMemberList: shouldRefresh }));
   });
 
-  registerReducer(ChatComplainOptionListLoadAction, async () => {
-    const chatId = getCurrentChat(currentState())?.chatId;
-    const answer = chatId && (await api.chatComplainOptionListGet({ chatId }));
-    if (!answer) return;
+  registerReducer(ChatComplainOptionListLoadAction, async ({ chatId }) => {
+    const { optionList } = await throwingApiClient.chatComplainOptionListGet({ chatId });
     updateState((state) => {
-      const next = sidebarChange(state, { chatComplainOptionList: answer.optionList });
+      const next = sidebarChange(state, { chatComplainOptionList: optionList });
       const complained = chatComplainPatchApply(next, { complainDescription: "" });
       return sidebarShow(complained, UiChatSidebarContent.ChatComplainReason);
     });
+    return optionList;
   });
   registerReducer(ChatComplainReasonSetAction, ({ reason }) => {
     updateState((state) => sidebarChange(state, { currentComplainReason: reason }));

@@ -10,16 +10,18 @@ interface TextInputBoxProps {
   /** It grows with its text between these. Without them it is one line. */
   readonly minLines?: number;
   readonly maxLines?: number;
+  readonly maxLength?: number;
 }
 
 /** A text to write, as wide as the page. */
 export function TextInputBox(props: TextInputBoxProps) {
-  const { label, value, placeholder, onChanged, minLines = 1, maxLines = 1 } = props;
+  const { label, value, placeholder, onChanged, minLines = 1, maxLines = 1, maxLength } = props;
   const input = {
     className: styles.box,
     "aria-label": label,
     value,
     placeholder,
+    maxLength,
     onChange: ({ target }: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
       onChanged(target.value),
   };

@@ -4,6 +4,7 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatHistoryCells } from "~/pages/chat/chat_more/ChatHistoryCells";
 import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
+import { ChatComplainCell } from "~/pages/chat/chat_more/chat_complain/ChatComplainCell";
 import { canAddMemberAndShare } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import { CellGroup } from "~/widgets/cell/CellGroup";
@@ -67,6 +68,7 @@ export function GroupSettingPage({ chatId }: { chatId: string }) {
       <CellGroup>
         <ShowAliasCell chatId={chatId} />
         <ChatNoticeCells chatId={chatId} />
+        <ChatComplainCell chatId={chatId} />
       </CellGroup>
       <CellGroup>
         <NavCell

@@ -3,6 +3,7 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatHistoryCells } from "~/pages/chat/chat_more/ChatHistoryCells";
 import { ChatNoticeCells } from "~/pages/chat/chat_more/ChatNoticeCells";
+import { ChatComplainCell } from "~/pages/chat/chat_more/chat_complain/ChatComplainCell";
 import { MemberTile } from "~/pages/chat/chat_more/member_tiles/MemberTile";
 import { TileButton } from "~/pages/chat/chat_more/member_tiles/TileButton";
 import { TileRow } from "~/pages/chat/chat_more/member_tiles/TileRow";
@@ -45,6 +46,7 @@ export function PrivateSettingPage({ chatId }: { chatId: string }) {
       </CellGroup>
       <CellGroup>
         <ChatNoticeCells chatId={chatId} />
+        <ChatComplainCell chatId={chatId} />
       </CellGroup>
     </PageNavBar>
   );
