@@ -5,7 +5,8 @@ import type { PreviewAnswer, PreviewOrder } from "~/platform/worker/picture_prev
 
 /** As wide as a preview shows among others, in pixels of the page. */
 const WIDTH = 160;
-const threadLimit = Math.min(4, Math.max(1, navigator.hardwareConcurrency - 1));
+/** More would take the processor from whoever scrolls meanwhile. */
+const MOST_THREADS = 2;
 
 interface Wish {
   readonly asset: Asset;
@@ -61,7 +62,7 @@ export class AssetPreviews {
   }
 
   private begin(): Worker | undefined {
-    if (this.threads.size === threadLimit) return undefined;
+    if (this.threads.size === MOST_THREADS) return undefined;
     const thread = new Worker(new URL("../worker/picture_preview.ts", import.meta.url), {
       type: "module",
       name: "previews",
