@@ -1,3 +1,6 @@
+/** Some clips make a browser neither go on nor complain. */
+const PATIENCE_MS = 20_000;
+
 /** Looks into a video or a sound clip of this device. `read` gets a player that knows the clip's length. */
 export async function clipRead<Kind extends "video" | "audio", Result>(
   kind: Kind,
@@ -32,5 +35,6 @@ function heard(player: HTMLMediaElement, event: string): Promise<void> {
   return new Promise((resolve, fail) => {
     player.addEventListener(event, () => resolve(), { once: true });
     player.addEventListener("error", () => fail(player.error?.message), { once: true });
+    setTimeout(() => fail(`no "${event}"`), PATIENCE_MS);
   });
 }
