@@ -115,6 +115,9 @@ function speedText(speed: number): string {
   return `${Number.isInteger(speed) ? speed.toFixed(1) : speed}x`;
 }
 
+/** Pictures that one only swipes past aren't fetched. */
+const REST_MS = 250;
+
 /** Fetches the picture as it was taken: by itself where the member's settings say so. */
 function OriginButton({ entry }: { entry: MediaGalleryEntry }) {
   const { t } = useTranslation("widgets.lm_media_gallery");
@@ -127,7 +130,9 @@ function OriginButton({ entry }: { entry: MediaGalleryEntry }) {
     const network = platform.networkKind();
     const isWanted =
       setting === "all" ? network !== "none" : setting === "wifi" && network === "wifi";
-    if (isWanted) begin();
+    if (!isWanted) return;
+    const timer = setTimeout(begin, REST_MS);
+    return () => clearTimeout(timer);
   }, [setting]);
   if (isHere) return null;
 

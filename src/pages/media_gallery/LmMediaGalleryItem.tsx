@@ -51,7 +51,17 @@ function Picture({ entry: { preview, original } }: { entry: MediaGalleryEntry })
           size="100%"
         />
       )}
-      {here && <img src={here} alt="" decoding="async" onLoad={() => setOriginalShown(true)} />}
+      {here && (
+        <img
+          src={here}
+          alt=""
+          decoding="async"
+          onLoad={async ({ currentTarget }) => {
+            await currentTarget.decode(); // which takes a while for many megapixels
+            setOriginalShown(true);
+          }}
+        />
+      )}
     </>
   );
 }
