@@ -106,9 +106,9 @@ test("a picture arrives as it is and as a copy to look at, and goes up only once
   expect(await sendPicture(ann, chat)).toMatchObject({ isSent: false });
   const { isSent, record, digest } = await sendPicture(ann, chat);
   expect(isSent).toBe(true);
-  expect(uploads()).toBe(4);
+  expect(uploads()).toBe(3);
   expect(await sendPicture(ann, chat)).toMatchObject({ isSent: true });
-  expect(uploads()).toBe(4);
+  expect(uploads()).toBe(3);
 
   const image = dto.decode(dto.FileImageSchema, record);
   expect(image).toMatchObject({ imageWidth: 1024n, imageOriginWidth: 2000n });
