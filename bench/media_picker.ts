@@ -5,6 +5,7 @@ import type { Page } from "@playwright/test";
 import { openChat } from "../e2e/open_chat";
 import type { Bench, Figure } from "./tools/bench";
 import { lateFrames } from "./tools/late_frames";
+import { paintPhoto } from "./tools/photos";
 
 /** 200 photos of 12 megapixels to choose from, on a phone whose processor is four times slower than ours. */
 export default async function* mediaPicker(bench: Bench): AsyncIterable<Figure> {
@@ -29,23 +30,8 @@ export default async function* mediaPicker(bench: Bench): AsyncIterable<Figure> 
 
 /** The same photo under many names. */
 async function takePhotos(page: Page, folder: string): Promise<string[]> {
-  const base64 = await page.evaluate(async () => {
-    const canvas = new OffscreenCanvas(4000, 3000);
-    const context = canvas.getContext("2d");
-    if (!context) throw new Error("there is nothing to draw with");
-    for (let dot = 0; dot < 20_000; dot++) {
-      context.fillStyle = `hsl(${Math.random() * 360} 60% ${Math.random() * 100}%)`;
-      context.fillRect(Math.random() * 4000, Math.random() * 3000, 90, 60);
-    }
-    const photo = await canvas.convertToBlob({ type: "image/jpeg", quality: 0.9 });
-    return new Promise<string>((resolve) => {
-      const reader = new FileReader();
-      reader.onload = () => resolve(String(reader.result).split(",")[1] ?? "");
-      reader.readAsDataURL(photo);
-    });
-  });
   const original = join(folder, "photo.jpg");
-  writeFileSync(original, base64, "base64");
+  writeFileSync(original, await paintPhoto(page, 4000, 3000));
   return Array.from({ length: 200 }, (_, index) => {
     const copy = join(folder, `${index}.jpg`);
     linkSync(original, copy);

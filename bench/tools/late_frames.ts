@@ -3,11 +3,14 @@ import type { Page } from "@playwright/test";
 
 interface Strokes {
   readonly times: number;
-  /** How far the finger goes each time, in pixels; downwards is positive. */
+  /** How far the finger goes each time, in pixels; downwards and to the right is positive. */
   readonly distance: number;
+  readonly sideways?: boolean;
+  /** Between them. */
+  readonly restMs?: number;
 }
 
-/** The share of frames that take over 33 ms while a finger flings a list, in percent. */
+/** The share of frames that take over 33 ms while a finger flings what it touches, in percent. */
 export async function lateFrames(page: Page, strokes: Strokes): Promise<number> {
   await page.evaluate(() => {
     const gaps: number[] = [];
@@ -26,11 +29,18 @@ export async function lateFrames(page: Page, strokes: Strokes): Promise<number> 
 }
 
 /** The browser's own gesture of this kind moves nothing in a page for phones. */
-async function fling(page: Page, { times, distance }: Strokes): Promise<void> {
+export async function fling(
+  page: Page,
+  { times, distance, sideways, restMs = 0 }: Strokes,
+): Promise<void> {
   const session = await page.context().newCDPSession(page);
-  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...ys: number[]) =>
-    session.send("Input.dispatchTouchEvent", { type, touchPoints: ys.map((y) => ({ x: 200, y })) });
-  const start = distance > 0 ? 200 : 650;
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...places: number[]) =>
+    session.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: places.map((at) => (sideways ? { x: at, y: 400 } : { x: 200, y: at })),
+    });
+  const [first, last] = sideways ? [50, 340] : [200, 650];
+  const start = distance > 0 ? first : last;
   const steps = 10;
   for (let stroke = 0; stroke < times; stroke++) {
     await touch("touchStart", start);
@@ -39,5 +49,6 @@ async function fling(page: Page, { times, distance }: Strokes): Promise<void> {
       await delay(16);
     }
     await touch("touchEnd");
+    if (restMs) await delay(restMs);
   }
 }
