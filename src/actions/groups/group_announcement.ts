@@ -7,6 +7,8 @@ import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
 
 const COUNT = 30n;
+/** The server's clock is known only roughly, and the newest one mustn't be missing. */
+const SLACK_MS = 60_000;
 
 /** Gets the thirty newest announcements of a group, and gives their message ids. */
 export class GroupAnnouncementsLoadAction extends action<{ chatId: string }, ListPage<string>>() {}
@@ -16,7 +18,7 @@ export function groupAnnouncementReducersRegister() {
     const { resultList } = await throwingApiClient.msgSearch({
       msgTypeList: [dto.MsgType.GROUP_ANNOUNCEMENT],
       chatIdList: [chatId],
-      msgCreatedAtEnd: BigInt(serverNowMs()),
+      msgCreatedAtEnd: BigInt(serverNowMs() + SLACK_MS),
       limit: COUNT,
     });
     const msgs = resultList.map(({ msg }) => msg);
