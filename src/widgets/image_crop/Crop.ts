@@ -1,4 +1,5 @@
 import { record } from "~/base/record";
+import { within } from "~/base/within";
 import type { ImageCut } from "~/transfer";
 
 /** Of the frame: -1 is its left or upper edge, 1 the right or lower one, 0 neither. */
@@ -128,8 +129,4 @@ export class Crop extends record("Crop", {
     const side = Math.max(1, Math.max(fullWidth, fullHeight) / MOST_ZOOM);
     return Math.min(fullWidth, fullHeight, side);
   }
-}
-
-function within(value: number, least: number, most: number): number {
-  return Math.max(least, Math.min(value, most));
 }

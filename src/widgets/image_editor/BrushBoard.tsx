@@ -2,16 +2,16 @@ import {
   type PointerEvent,
   useLayoutEffect,
   useRef,
-  useState,
   useSyncExternalStore,
   type WheelEvent,
 } from "react";
-import { Fingers, type FingersMove } from "~/common/fingers";
+import { Fingers } from "~/common/fingers";
 import { BitmapView } from "~/widgets/image_crop/BitmapView";
 import styles from "./BrushBoard.module.css";
 import { type Board, DENSITY, strokesDraw } from "./board";
 import type { Drawing, Point, Stroke } from "./Drawing";
 import { strokeDraw, strokeEndDraw } from "./stroke_draw";
+import { useBoardZoom } from "./useBoardZoom";
 
 interface BrushBoardProps {
   readonly board: Board;
@@ -27,8 +27,6 @@ interface Begun {
 
 /** Until then a second finger may come to zoom. */
 const SHORT_STROKE = 12;
-const LEAST_SCALE = 0.5;
-const MOST_COVERING = 8.1;
 
 /** One finger draws, two move and zoom. */
 export function BrushBoard({ board, drawing }: BrushBoardProps) {
@@ -37,7 +35,7 @@ export function BrushBoard({ board, drawing }: BrushBoardProps) {
   const drawn = useRef<readonly Stroke[]>(undefined);
   const begun = useRef<Begun>(undefined);
   const fingers = useRef(new Fingers());
-  const [view, setView] = useState({ x: 0, y: 0, scale: 1 });
+  const { transform, zoom } = useBoardZoom(board);
   const contextOf = () => canvas.current?.getContext("2d");
 
   useLayoutEffect(() => {
@@ -72,7 +70,7 @@ export function BrushBoard({ board, drawing }: BrushBoardProps) {
     const moved = fingers.current.move(event);
     const context = contextOf();
     if (!moved || !context) return;
-    if (!begun.current) return zoom(event, moved);
+    if (!begun.current) return zoom(event.currentTarget, moved);
     const { stroke, pointOf } = begun.current;
     const first = stroke.points.length;
     const { nativeEvent } = event;
@@ -91,27 +89,9 @@ export function BrushBoard({ board, drawing }: BrushBoardProps) {
     drawing.add(stroke);
     drawn.current = drawing.state.strokes;
   };
-  const zoom = ({ currentTarget }: { currentTarget: Element }, moved: FingersMove) => {
-    const stage = currentTarget.getBoundingClientRect();
-    const most = MOST_COVERING * Math.max(stage.width / board.width, stage.height / board.height);
-    const atX = moved.x - stage.left - stage.width / 2;
-    const atY = moved.y - stage.top - stage.height / 2;
-    setView(({ x, y, scale }) => {
-      const next = within(scale * moved.zoom, LEAST_SCALE, most);
-      const factor = next / scale;
-      // The picture can't get lost beside the screen.
-      const mostX = (board.width * next) / 2;
-      const mostY = (board.height * next) / 2;
-      return {
-        scale: next,
-        x: within(atX - (atX - moved.dx - x) * factor, -mostX, mostX),
-        y: within(atY - (atY - moved.dy - y) * factor, -mostY, mostY),
-      };
-    });
-  };
   const wheel = (event: WheelEvent) => {
     const { clientX: x, clientY: y, deltaY } = event;
-    zoom(event, { x, y, dx: 0, dy: 0, zoom: 2 ** (-deltaY / 500) });
+    zoom(event.currentTarget, { x, y, dx: 0, dy: 0, zoom: 2 ** (-deltaY / 500) });
   };
 
   const { width, height } = board;
@@ -124,14 +104,7 @@ export function BrushBoard({ board, drawing }: BrushBoardProps) {
       onPointerCancel={end}
       onWheel={wheel}
     >
-      <div
-        className={styles.board}
-        style={{
-          width,
-          height,
-          transform: `translate(${view.x}px, ${view.y}px) scale(${view.scale})`,
-        }}
-      >
+      <div className={styles.board} style={{ width, height, transform }}>
         <BitmapView bitmap={board.ground} />
         <canvas ref={canvas} width={width * DENSITY} height={height * DENSITY} />
       </div>
@@ -142,8 +115,4 @@ export function BrushBoard({ board, drawing }: BrushBoardProps) {
 function lengthOf({ points }: Stroke): number {
   const [first, last] = [points[0], points.at(-1)];
   return first && last ? Math.hypot(last.x - first.x, last.y - first.y) : 0;
-}
-
-function within(value: number, least: number, most: number): number {
-  return Math.max(least, Math.min(value, most));
 }
