@@ -39,6 +39,7 @@ test("a group is told something with pictures, and the last that wasn't taken ba
   await button(page, "确定 (3)").tap();
   await expect(toast(page)).toHaveText("文件体积过大");
   await expect(text.getByRole("img")).toHaveCount(2);
+  await page.keyboard.type("不见不散");
   await button(page, "清空").tap();
   await expect(text.getByRole("img")).toHaveCount(0);
   await button(page, "撤销").tap();
@@ -56,7 +57,7 @@ test("a group is told something with pictures, and the last that wasn't taken ba
   if (sent?.case !== "groupAnnouncement") throw new Error("no announcement");
   const { content, attachmentList } = sent.value.msgText;
   expect(content, "what looks like a mention calls nobody").toMatch(
-    /^ {2}明天 \{\S\{mention:all\}\} 八点\n\{\{attach:0\}\}\n\n\{\{attach:1\}\}\n\{\{emoji:\d+\}\}$/,
+    /^ {2}明天 \{\S\{mention:all\}\} 八点\n\{\{attach:0\}\}\n\n\{\{attach:1\}\}\n不见不散\{\{emoji:\d+\}\}$/,
   );
   expect(attachmentList.map(({ attachmentId }) => attachmentId)).toEqual(["0", "1"]);
 

@@ -1,18 +1,9 @@
-import { useState, useSyncExternalStore } from "react";
+import { useState } from "react";
 import { MsgSendAction, msgToSend } from "~/actions/messages/msg_send";
 import { nav } from "~/base/nav";
 import { showErrorToast, showInfoToast, showLoading, showSuccessToast } from "~/base/toast";
-import {
-  iconDelete,
-  iconEmojiTabFaceSmile,
-  iconImage,
-  iconKeyboard,
-  iconRedo,
-  iconUndo,
-} from "~/common/icons";
-import { keyboardKeep } from "~/common/keyboard";
-import { LmIcon } from "~/common/LmIcon";
-import { scaledFontSize } from "~/common/scale";
+import { iconEmojiTabFaceSmile, iconImage, iconKeyboard } from "~/common/icons";
+import { isWriting, keyboardKeep } from "~/common/keyboard";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { useComposerPanel } from "~/pages/chat/composer/useComposerPanel";
@@ -28,6 +19,8 @@ import { documentToMsgText, documentUploads, pictureLine } from "~/widgets/rich_
 import { RichInput } from "~/widgets/rich_input/RichInput";
 import { RichTextInputView } from "~/widgets/rich_input/RichTextInputView";
 import styles from "./GroupAnnouncementAddPage.module.css";
+import { Tool } from "./Tool";
+import { UndoTools } from "./UndoTools";
 
 /** At a time. */
 const MOST_PICTURES = 9;
@@ -37,13 +30,13 @@ export function GroupAnnouncementAddPage({ chatId }: { chatId: string }) {
   const { t } = useTranslation("pages.chat.chat_more.group_setting.group_announcement_add");
   const { id } = useEntry();
   const [input] = useState(() => new RichInput());
-  useSyncExternalStore(input.listen, () => input.doc); // another one after each change
   const { panel, toggle, onFocusChange } = useComposerPanel(input);
   useFooterPanelBack();
 
   const publish = async () => {
     if (input.isEmpty) return showInfoToast(t("announcement.empty", "请输入群公告的内容"));
-    const content = documentToMsgText(currentState(), input.doc)?.content.trimEnd();
+    const { doc } = input;
+    const content = documentToMsgText(currentState(), doc)?.content.trimEnd();
     if (!content) return;
     const isConfirmed = await showConfirmDialog({
       title: t("tips", "温馨提示"),
@@ -54,7 +47,7 @@ export function GroupAnnouncementAddPage({ chatId }: { chatId: string }) {
     });
     if (!isConfirmed) return;
     const value = dto.make(dto.MsgGroupAnnouncementSchema, { msgText: { content } });
-    const msg = msgToSend({ case: "groupAnnouncement", value }, documentUploads(input.doc));
+    const msg = msgToSend({ case: "groupAnnouncement", value }, documentUploads(doc));
     showLoading(t("sending", "发布中"));
     const { ok } = await perform(new MsgSendAction({ target: chatId, ...msg }));
     if (!ok) return showErrorToast(t("add.failed", "添加群公告失败"));
@@ -62,12 +55,13 @@ export function GroupAnnouncementAddPage({ chatId }: { chatId: string }) {
     nav.close(id);
   };
   const picturesAdd = async () => {
+    const wasWriting = isWriting();
     const pictures = await picturesPick(MOST_PICTURES);
-    input.insert(
-      ...pictures.flatMap(
-        ({ compressionImage }) => (compressionImage && pictureLine(compressionImage)) || [],
-      ),
-    );
+    for (const { compressionImage } of pictures) {
+      if (compressionImage) input.insert(...pictureLine(compressionImage));
+    }
+    // The caret is behind them. A keyboard that wasn't there stays away.
+    if (wasWriting) input.focus({ usesKeyboard: input.usesKeyboard });
   };
 
   return (
@@ -93,48 +87,10 @@ export function GroupAnnouncementAddPage({ chatId }: { chatId: string }) {
           />
           <Tool label={t("picture", "图片")} icon={iconImage} onTap={picturesAdd} />
           <span className={styles.space} />
-          <Tool
-            label={t("undo", "撤销")}
-            icon={iconUndo}
-            disabled={!input.canUndo}
-            onTap={() => input.undo()}
-          />
-          <Tool
-            label={t("redo", "重做")}
-            icon={iconRedo}
-            disabled={!input.canRedo}
-            onTap={() => input.redo()}
-          />
-          <Tool
-            label={t("clear", "清空")}
-            icon={iconDelete}
-            disabled={input.isEmpty}
-            onTap={() => input.clear()}
-          />
+          <UndoTools input={input} />
         </div>
         <KeyboardPlace panel={panel}>{() => <EmojiKeyboard input={input} />}</KeyboardPlace>
       </div>
     </PageNavBar>
-  );
-}
-
-interface ToolProps {
-  readonly icon: string;
-  readonly label: string;
-  readonly disabled?: boolean;
-  readonly onTap: () => unknown;
-}
-
-function Tool({ icon, label, disabled, onTap }: ToolProps) {
-  return (
-    <button
-      type="button"
-      className={styles.tool}
-      aria-label={label}
-      disabled={disabled}
-      onClick={onTap}
-    >
-      <LmIcon icon={icon} size={scaledFontSize(24)} />
-    </button>
   );
 }
