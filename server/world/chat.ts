@@ -38,7 +38,7 @@ export function membersOf({ members }: Chat): Member[] {
 }
 
 /** The other one of a private chat; the member himself when he keeps it alone. */
-function peerOf({ chat, member }: Membership): Member {
+export function peerOf({ chat, member }: Membership): Member {
   return membersOf(chat).find((other) => other !== member) ?? member;
 }
 

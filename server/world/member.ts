@@ -1,5 +1,6 @@
 import * as dto from "~/dto";
 import type { Membership } from "./chat";
+import { isWelcome } from "./collaboration";
 import type { Department } from "./department";
 import type { Device, Login } from "./login";
 import type { World } from "./world";
@@ -56,7 +57,9 @@ export function newMember({ info, account, ...rest }: NewMember): Member {
     ...rest,
     account: { ...account, twoFactor: dto.emptyOf(dto.UserTwoFactorAuthSchema), version: 1n },
     info: info ?? dto.emptyOf(dto.UserInfoSchema),
-    setting: dto.emptyOf(dto.UserSettingSchema),
+    setting: dto.make(dto.UserSettingSchema, {
+      collaborationRange: { userRangeType: dto.UserRangeType.USER_RANGE_ALL },
+    }),
     stickers: dto.emptyOf(dto.UserStickerInfoSchema),
     emojis: dto.emptyOf(dto.UserEmojiInfoSchema),
     history: dto.emptyOf(dto.UserHistoryInfoSchema),
@@ -94,6 +97,8 @@ export function userSeenBy(user: Member, viewer: Member, chatIds: readonly strin
     friendBase: notes?.base,
     friendInfo: notes?.info,
     departmentBase: user.department?.base,
+    disallowCollaborationToMe: !isWelcome(viewer, user),
+    disallowCollaborationByMe: !isWelcome(user, viewer),
     chatUserList: chatIds.flatMap((chatId) => {
       const chatUserBase = viewer.chats.has(chatId) && user.chats.get(chatId)?.base;
       return chatUserBase ? [{ chatId, chatUserBase }] : [];

@@ -1,7 +1,8 @@
 /** What members may do in a group. */
 import * as dto from "~/dto";
 import { Refusal } from "../refusal";
-import { isPrivate, type Membership } from "./chat";
+import { isPrivate, type Membership, peerOf } from "./chat";
+import { isWelcome } from "./collaboration";
 
 const { OWNER, MEMBER } = dto.GroupRole;
 
@@ -38,6 +39,9 @@ export function isBanned({ base }: Membership, now: bigint): boolean {
 export function checkMaySend(membership: Membership, type: dto.MsgType, now: bigint): void {
   if (membership.chat.base.groupBase.groupIsDisbanded) {
     throw new Refusal("群聊已解散", "groupDisbanded");
+  }
+  if (isPrivate(membership.chat) && !isWelcome(membership.member, peerOf(membership))) {
+    throw new Refusal("对方开启了聊天限制");
   }
   if (isBanned(membership, now)) throw new Refusal("你已被禁言");
   checkAllowed(membership, "groupAllowSendMsg");

@@ -25,6 +25,7 @@ import { joinRequestReducersRegister } from "./groups/join_request";
 import { memberBanReducersRegister } from "./groups/member_ban";
 import { myGroupsReducersRegister } from "./groups/my_groups";
 import { accountReducersRegister } from "./me/account";
+import { collaborationRangeReducersRegister } from "./me/collaboration_range";
 import { deviceReducersRegister } from "./me/device";
 import { searchHistoryReducersRegister } from "./me/search_history";
 import { settingsReducersRegister } from "./me/settings";
@@ -126,6 +127,7 @@ export function storeReducersRegister(): void {
   rtcInvitationKeep();
   searchHistoryReducersRegister();
   sessionKeep();
+  collaborationRangeReducersRegister();
   settingsReducersRegister();
   statusReducersRegister();
   stickerReducersRegister();

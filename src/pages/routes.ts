@@ -96,6 +96,13 @@ export const routes = {
   "/home/profile/setting/notice/mutedChatNavbarUnread": page(
     async () => (await settingPages()).MutedChatNavbarUnreadSettingPage,
   ),
+  "/home/profile/setting/privacy": page(async () => (await settingPages()).PrivacySettingPage),
+  "/home/profile/setting/privacy/contactRange": page(
+    async () => (await settingPages()).ContactRangeSettingPage,
+  ),
+  "/home/profile/setting/privacy/contactDisabledRange": page(
+    async () => (await settingPages()).ContactDisableRangeSettingPage,
+  ),
   "/home/profile/setting/about": page(async () => (await settingPages()).AboutSettingPage),
   "/home/profile/setting/security": page(async () => (await securityPages()).SecuritySettingPage),
   "/home/profile/setting/security/loginEmailUpdate": page(

@@ -45,6 +45,16 @@ export function ChatPage() {
           <span className={styles.link}>{t("click_to_handle", "点击处理")}</span>
         </button>
       )}
+      {chat?.isPeerSilenced && (
+        <button
+          type="button"
+          className={styles.notice}
+          onClick={() => nav.push("/home/profile/setting/privacy")}
+        >
+          {t("no_permission_to_send_msg_to_me", "对方没有权限向您发送消息，")}
+          <span className={styles.link}>{t("click_to_open_setting", "点击设置")}</span>
+        </button>
+      )}
       {chatId && chat?.isKnown && <ChatContent key={chatId} chatId={chatId} ref={content} />}
       {chatId && chat && (
         <ChatFooter chatId={chatId} chat={chat} onPanelOpen={() => content.current?.latestShow()} />

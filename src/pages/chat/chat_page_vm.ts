@@ -4,6 +4,7 @@ import {
   isChatBanned,
   isPrivateChat,
   peerDisallowsCollaborationToMe,
+  peerIsDisallowedByMe,
 } from "~/store/entries/chat_predicates";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
@@ -28,6 +29,7 @@ export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
     /** Someone wants to join, and I haven't looked yet. */
     hasJoinRequest:
       getMsg(state, chat?.group?.groupLatestJoinRequestId)?.msgPropRead?.isRead === false,
+    isPeerSilenced: peerIsDisallowedByMe(state, chat),
     hasSettings:
       chat !== undefined && !hasQuit && state.uiMessagePage.selectMode === UiMsgSelectMode.None,
     isSelecting: state.uiMessagePage.selectMode === UiMsgSelectMode.Forward,

@@ -32,6 +32,11 @@ export function peerDisallowsCollaborationToMe(state: VamuxContext, chat: Chat):
   return privateChatPeer(state, chat)?.disallowCollaborationToMe ?? false;
 }
 
+/** The other one can't write to me, since I don't let them. */
+export function peerIsDisallowedByMe(state: VamuxContext, chat: Chat): boolean {
+  return privateChatPeer(state, chat)?.disallowCollaborationByMe ?? false;
+}
+
 export function isChatMutedOrMinimized(chat: Chat): boolean {
   const info = chat?.chatUserInfo;
   return info !== undefined && (info.isMinimize || info.isMuteNotification);

@@ -7,7 +7,7 @@ import { ListCell } from "./ListCell";
 
 interface CheckCellProps {
   readonly title: string;
-  readonly subtitle?: string;
+  readonly subtitle?: ReactNode;
   readonly checked: boolean;
   /** Stands where the check mark would, while the cell isn't checked. */
   readonly value?: ReactNode;

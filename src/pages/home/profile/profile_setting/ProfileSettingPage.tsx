@@ -29,6 +29,10 @@ export function ProfileSettingPage() {
           onTap={() => nav.push("/home/profile/setting/notification")}
         />
         <ListCell
+          title={t("privacy", "隐私")}
+          onTap={() => nav.push("/home/profile/setting/privacy")}
+        />
+        <ListCell
           title={t("collected_personal_info", "个人信息收集清单")}
           onTap={() => openWebView(legalUrl("privacy-checklist"))}
         />

@@ -12,3 +12,8 @@ export { MutedChatUnreadBadgerSettingPage } from "./notification_setting/MutedCh
 export { NewMsgNotificationSettingPage } from "./notification_setting/NewMsgNotificationSettingPage";
 export { NotificationSettingPage } from "./notification_setting/NotificationSettingPage";
 export { ProfileSettingPage } from "./ProfileSettingPage";
+export { PrivacySettingPage } from "./privacy_setting/PrivacySettingPage";
+export {
+  ContactDisableRangeSettingPage,
+  ContactRangeSettingPage,
+} from "./privacy_setting/RangeSettingPages";
