@@ -1,3 +1,4 @@
+import { writeFileSync } from "node:fs";
 import type { Locator } from "@playwright/test";
 import { everywhere, paint, rectangle } from "../server/demo/painter";
 import { chooseFiles } from "./choose_files";
@@ -102,13 +103,14 @@ test("a picture of the device becomes a sticker, and one that is too big only if
   server,
   ann,
   bob,
-}) => {
+}, info) => {
   const { page } = ann;
   const button = (name: string) => page.getByRole("button", { name, exact: true });
   const picture = paint(64, [{ shape: everywhere, color: "#c02040" }]);
   const choose = async (way: Locator, name: string, size = picture.length) => {
-    const buffer = Buffer.concat([picture, Buffer.alloc(size - picture.length)]);
-    await chooseFiles(way, { name, mimeType: `image/${name.slice(-3)}`, buffer });
+    const path = info.outputPath(name);
+    writeFileSync(path, Buffer.concat([picture, Buffer.alloc(size - picture.length)]));
+    await chooseFiles(way, path);
     await button("确定").last().tap();
   };
   const more = page.getByText("建议允许访问").last(); // the page before may be on its way out
