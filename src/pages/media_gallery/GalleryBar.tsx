@@ -86,7 +86,11 @@ function VideoProgress({ player }: PlayerProps) {
           player.pause();
           player.currentTime = place;
         }}
-        onRelease={() => void player.play()}
+        onRelease={(place) => {
+          // From the very end it would begin anew.
+          player.currentTime = Math.max(0, Math.min(place, duration - 1));
+          void player.play();
+        }}
       />
       {formatCallDuration(duration)}
     </div>
