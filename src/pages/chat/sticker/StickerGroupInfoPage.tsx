@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StickerGroupCreateAction, StickerGroupUpdateAction } from "~/actions/messages/sticker";
 import { nav } from "~/base/nav";
-import { hideLoading, showErrorToast, showLoading, showSuccessToast } from "~/base/toast";
+import { showErrorToast, showLoading, showSuccessToast } from "~/base/toast";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getStickerGroup } from "~/store/messages/sticker";
@@ -27,12 +27,10 @@ export function StickerGroupInfoPage({ stickerGroupId = "" }: { stickerGroupId?:
   const name = typed ?? group?.stickerGroupName ?? "";
   const isNew = !stickerGroupId;
 
+  /** Whatever is told in the end takes the sign away, so that a second tap doesn't do all of it again. */
   const upload = async () => {
-    if (!picture) return group?.stickerGroupAvatar;
     showLoading(t("uploading", "正在上传..."));
-    const uploaded = await imageUpload(picture);
-    hideLoading();
-    return uploaded;
+    return picture ? imageUpload(picture) : group?.stickerGroupAvatar;
   };
   const create = async () => {
     if (!picture) return showErrorToast(t("sticker_group_avatar_is_empty", "请选择本地图片"));
