@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { nav } from "~/base/nav";
 import { AvatarImage } from "~/common/AvatarImage";
 import { iconEmojiTabFaceSmile, iconEmojiTabFavorite, iconPlus } from "~/common/icons";
@@ -20,6 +20,12 @@ const size = scaledFontSize(28);
 /** The way to a new group of stickers, the emoji, and each of my groups of stickers by its picture. */
 export function EmojiPanelTabBar({ groups, current, onSelect }: EmojiPanelTabBarProps) {
   const { t } = useTranslation("pages.chat.sticker_edit");
+  const bar = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    // Among many groups, the one that was open last time may be far along.
+    const tab = bar.current?.querySelector<HTMLElement>("[aria-selected=true]");
+    if (tab) bar.current?.scrollTo(tab.offsetLeft - bar.current.clientWidth / 2, 0);
+  }, []);
   const tabs: { key: string; name: string; picture: ReactNode }[] = [
     {
       key: "emoji",
@@ -38,7 +44,7 @@ export function EmojiPanelTabBar({ groups, current, onSelect }: EmojiPanelTabBar
     })),
   ];
   return (
-    <div className={styles.bar}>
+    <div ref={bar} className={styles.bar}>
       <GroupAddButton />
       <div className={styles.tabs} role="tablist">
         {tabs.map(({ key, name, picture }, tab) => (

@@ -12,7 +12,7 @@ interface StickerGridPanelProps {
   readonly onSticker: (stickerId: string) => void;
 }
 
-/** The stickers of a group to choose from, and the way to where they are put in order. */
+/** The stickers of a group to choose from, and the way to where they are put in order, which a full one has too. */
 export const StickerGridPanel = memo(function StickerGridPanel(props: StickerGridPanelProps) {
   const { group, onSticker } = props;
   const { stickerGroupId, stickerIdList } = group;
