@@ -4,3 +4,6 @@ import type { Page } from "@playwright/test";
 export const onPage = (page: Page, name: string) => page.locator(`[data-page='${name}']`);
 export const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 export const toast = (page: Page) => page.getByRole("alert").last();
+
+/** Chooses from a sheet. A tap would first scroll one that still glides in, and so close it. */
+export const chooseIn = (page: Page, entry: string) => button(page, entry).dispatchEvent("click");
