@@ -1,8 +1,5 @@
 import { useState } from "react";
-import { GroupManagerUpdateAction } from "~/actions/groups/group_management";
 import { GroupMemberSearchAction } from "~/actions/groups/group_member_search";
-import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -11,15 +8,14 @@ import { useMemberChanges } from "~/pages/chat/chat_more/group_setting/group_mem
 import { GroupMemberItem } from "~/pages/chat/GroupMemberItem";
 import { isGroupOwner } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
-import { perform } from "~/store/store";
-import { selectGroupMembers } from "~/widgets/lm_chat_selector/select_group_members";
 import { PagedList } from "~/widgets/PagedList";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { SearchBar } from "~/widgets/SearchBar";
 import { TextButton } from "~/widgets/TextButton";
 import styles from "./group_management.module.css";
+import { managersAdd, managersRemove } from "./managers_change";
 
-const { OWNER, ADMIN, MEMBER } = dto.GroupRole;
+const { OWNER, ADMIN } = dto.GroupRole;
 
 /** Who runs the group. The owner appoints the others. */
 export function GroupSettingManagerPage({ chatId }: { chatId: string }) {
@@ -68,42 +64,4 @@ export function GroupSettingManagerPage({ chatId }: { chatId: string }) {
       </PagedList>
     </PageNavBar>
   );
-}
-
-const t = translator("pages.chat.chat_more.group_setting.group_setting_manager");
-
-function managersAdd(chatId: string): void {
-  const options = {
-    chatId,
-    groupRoleList: [MEMBER],
-    title: t("add_manager", "添加管理员"),
-    multiple: true,
-    emptyText: t("select.empty.member", "未找到满足搜索条件的群成员"),
-  };
-  void selectGroupMembers(options, async (userIdList) => {
-    const { ok } = await perform(
-      new GroupManagerUpdateAction({ chatId, userIdList, isRemove: false }),
-    );
-    if (ok) showSuccessToast(t("add.success", "添加管理员成功"));
-    else showErrorToast(t("add.failed", "添加管理员失败"));
-    return ok;
-  });
-}
-
-function managersRemove(chatId: string): void {
-  const options = {
-    chatId,
-    groupRoleList: [ADMIN],
-    title: t("remove_manager", "移除管理员"),
-    multiple: true,
-    emptyText: t("select.empty.manager", "未找到满足搜索条件的管理员"),
-  };
-  void selectGroupMembers(options, async (userIdList) => {
-    const { ok } = await perform(
-      new GroupManagerUpdateAction({ chatId, userIdList, isRemove: true }),
-    );
-    if (ok) showSuccessToast(t("remove.success", "移除管理员成功"));
-    else showErrorToast(t("remove.failed", "移除管理员失败"));
-    return ok;
-  });
 }
