@@ -30,8 +30,10 @@ export async function cutImage({ file, maxSide, cut }: CutJob): Promise<Blob> {
   context.drawImage(picture, -picture.width / 2, -picture.height / 2);
   picture.close();
 
-  const exact = await canvas.convertToBlob({ type: "image/png" });
-  if (exact.size <= maxImageSize) return exact;
+  // As a PNG a photo takes a byte for each pixel or more, and on a phone many seconds to be written.
+  const isLargePhoto = file.type === "image/jpeg" && canvas.width * canvas.height > maxImageSize;
+  const exact = isLargePhoto ? undefined : await canvas.convertToBlob({ type: "image/png" });
+  if (exact && exact.size <= maxImageSize) return exact;
   context.resetTransform();
   context.globalCompositeOperation = "destination-over";
   context.fillStyle = "white"; // JPEG makes black of what is transparent
