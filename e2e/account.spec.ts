@@ -1,11 +1,10 @@
-import type { Locator } from "@playwright/test";
-import decodeQR from "qr/decode.js";
 import type { LocalServer } from "../server";
 import { TestClient } from "../server/testing/client";
 import { memberWithHandle } from "../server/world/member";
 import { oneTimePasswords, otpUri } from "../server/world/second_factor";
 import { expect, test } from "./fixtures";
 import type { Phone } from "./phone";
+import { scan } from "./scan";
 
 const pageOf = ({ page }: Phone, name: string) => page.locator(`[data-page='${name}']`);
 const security = "/home/profile/setting/security";
@@ -77,23 +76,6 @@ test("an authenticator is asked for as long as two-step verification is on", asy
   await button(ann, "修改密码").click();
   await expect(pageOf(ann, `${security}/passwordReset`)).toBeVisible();
 });
-
-/** Reads a code off the screen, as another phone does. */
-async function scan(code: Locator): Promise<string> {
-  const photo = await code.screenshot({ scale: "css" });
-  const { width, height, pixels } = await code.evaluate(async (_, photo) => {
-    const image = new Image();
-    image.src = `data:image/png;base64,${photo}`;
-    await image.decode();
-    const { width, height } = image;
-    const canvas = new OffscreenCanvas(width, height).getContext(
-      "2d",
-    ) as OffscreenCanvasRenderingContext2D;
-    canvas.drawImage(image, 0, 0);
-    return { width, height, pixels: [...canvas.getImageData(0, 0, width, height).data] };
-  }, photo.toString("base64"));
-  return decodeQR({ width, height, data: new Uint8Array(pixels) });
-}
 
 test("Ann changes what she signs in with", async ({ ann, server }) => {
   const { page } = ann;

@@ -3,6 +3,7 @@ import { memberWithHandle } from "../server/world/member";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
+import { scan } from "./scan";
 import { signedInBefore } from "./signed_in_before";
 
 const HOUR_MS = 3_600_000;
@@ -56,4 +57,25 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
   await twoHours.click();
   await expect(twoHours).toHaveAttribute("aria-pressed", "false");
   expect(record()?.userStatus.statusEndAt).toBe(0n);
+});
+
+test("the code on Ann's card leads to her", async ({ server, ann }) => {
+  const { page } = ann;
+  const card = page.getByRole("img", { name: ann.name });
+  await openChat(ann, "产品研发群");
+  await page.goBack();
+  await page.getByRole("navigation").getByRole("button", { name: "我" }).click();
+  await page.getByRole("button", { name: "二维码名片" }).click();
+  const week = await scan(card);
+  expect(week).toContain(`${server.url}/app/share/`);
+
+  // A card that holds longer has another code, and the old one goes at once.
+  server.interfere("userShareLinkGet", { answerDelayMs: 500, times: 1 });
+  await page.getByRole("button", { name: "更多" }).last().click();
+  await page.getByRole("button", { name: "更改有效期" }).click();
+  await page.getByRole("button", { name: "永久有效" }).click();
+  await expect(card).toHaveCount(0);
+  await expect(card).toHaveAccessibleName(/永久有效/);
+  expect(await scan(card)).not.toBe(week);
+  expect(server.asked("userShareLinkGet").at(-1)?.expiresAt).toBe(0n);
 });

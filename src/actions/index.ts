@@ -27,6 +27,8 @@ import { myGroupsReducersRegister } from "./groups/my_groups";
 import { accountReducersRegister } from "./me/account";
 import { collaborationRangeReducersRegister } from "./me/collaboration_range";
 import { deviceReducersRegister } from "./me/device";
+import { favoriteReducersRegister } from "./me/favorite";
+import { ownLinkReducersRegister } from "./me/own_link";
 import { searchHistoryReducersRegister } from "./me/search_history";
 import { settingsReducersRegister } from "./me/settings";
 import { statusReducersRegister } from "./me/status";
@@ -128,6 +130,8 @@ export function storeReducersRegister(): void {
   searchHistoryReducersRegister();
   sessionKeep();
   collaborationRangeReducersRegister();
+  favoriteReducersRegister();
+  ownLinkReducersRegister();
   settingsReducersRegister();
   statusReducersRegister();
   stickerReducersRegister();

@@ -72,6 +72,7 @@ export { default as iconImageEditorUndo } from "../../assets/icons/svg/icon_imag
 export { default as iconInfoCircle } from "../../assets/icons/svg/icon_info_circle.svg?raw";
 export { default as iconKeyboard } from "../../assets/icons/svg/icon_keyboard.svg?raw";
 export { default as iconLeftArrow } from "../../assets/icons/svg/icon_left_arrow.svg?raw";
+export { default as iconLink } from "../../assets/icons/svg/icon_link.svg?raw";
 export { default as iconLoading } from "../../assets/icons/svg/icon_loading.svg?raw";
 export { default as iconMenuCard } from "../../assets/icons/svg/icon_menu_card.svg?raw";
 export { default as iconMenuFile } from "../../assets/icons/svg/icon_menu_file.svg?raw";

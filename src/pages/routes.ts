@@ -68,6 +68,18 @@ export const routes = {
       (await import("./home/profile/profile_status_page/ProfileStatusItemPage"))
         .ProfileStatusItemPage,
   ),
+  "/home/profile/favorite": page(
+    async () =>
+      (await import("./home/profile/profile_favorite/ProfileFavoritePage")).ProfileFavoritePage,
+  ),
+  "/home/profile/favorite/detail": page(
+    async () =>
+      (await import("./home/profile/profile_favorite/ProfileFavoriteDetailPage"))
+        .ProfileFavoriteDetailPage,
+  ),
+  "/home/profile/qrCode": page(
+    async () => (await import("./home/profile/profile_qrcode/ProfileQrcodePage")).ProfileQrcodePage,
+  ),
   "/home/profile/setting": page(async () => (await settingPages()).ProfileSettingPage),
   "/home/profile/setting/common": page(async () => (await settingPages()).CommonSettingPage),
   "/home/profile/setting/common/language": page(

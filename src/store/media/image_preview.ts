@@ -28,13 +28,13 @@ export function msgMediaGallery(state: VamuxContext, msgId: string, offset: numb
   return galleryAt(msgId, offset, shown, (item) => msgGalleryPreviews(getMsg(state, item.msgId)));
 }
 
-/** The same for messages that were forwarded as one. They are copies, which no recall reaches. */
-export function forwardedMediaGallery(
-  forwardMsgList: readonly dto.MsgMergeForward_ForwardMsg[],
+/** The same for copies, which no recall reaches: messages that were forwarded as one, and favourites. */
+export function copiedMediaGallery(
+  msgs: readonly (dto.SomeMsg & { readonly msgId: string })[],
   msgId: string,
   offset: number,
 ) {
-  return galleryAt(msgId, offset, forwardMsgList, contentPreviews);
+  return galleryAt(msgId, offset, msgs, contentPreviews);
 }
 
 function galleryAt<Item extends { readonly msgId: string }>(

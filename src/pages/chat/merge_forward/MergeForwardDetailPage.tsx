@@ -3,7 +3,7 @@ import { MediaGalleryOpenAction } from "~/actions/media/media_gallery";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { useSelectionTap } from "~/common/useSelectionTap";
 import type * as dto from "~/dto";
-import { forwardedMediaGallery } from "~/store/media/image_preview";
+import { copiedMediaGallery } from "~/store/media/image_preview";
 import type { UiMsg } from "~/store/records";
 import { emit } from "~/store/store";
 import { groupCardJoin } from "~/widgets/group_join/join_group";
@@ -23,7 +23,7 @@ export function MergeForwardDetailPage(props: MergeForwardDetailPageProps) {
   const { chatId, title, forwardMsgList } = props;
   const options = useMemo(() => {
     const onClickImage = ({ msgId }: UiMsg, index: number) =>
-      emit(new MediaGalleryOpenAction(forwardedMediaGallery(forwardMsgList, msgId, index)));
+      emit(new MediaGalleryOpenAction(copiedMediaGallery(forwardMsgList, msgId, index)));
     return new RenderOptions({
       onClickImage,
       onGroupCard: groupCardJoin,

@@ -1,6 +1,6 @@
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { nav } from "~/base/nav";
-import { iconFolder, iconIdCard, iconSettings } from "~/common/icons";
+import { iconFolder, iconIdCard, iconQrcode, iconSettings, iconStar } from "~/common/icons";
 import { openUserCard } from "~/common/UserCardTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -15,6 +15,11 @@ export function ProfileList() {
     <>
       <CellGroup>
         <ListCell
+          icon={iconQrcode}
+          title={t("qr_code", "二维码名片")}
+          onTap={() => nav.push("/home/profile/qrCode")}
+        />
+        <ListCell
           icon={iconIdCard}
           title={t("personal_card", "个人名片")}
           onTap={() => openUserCard(userId)}
@@ -23,6 +28,11 @@ export function ProfileList() {
           icon={iconFolder}
           title={t("file_transfer", "文件传输助手")}
           onTap={() => emit(new GoToChatAction({ userId, moveToTop: true }))}
+        />
+        <ListCell
+          icon={iconStar}
+          title={t("favorite", "收藏")}
+          onTap={() => nav.push("/home/profile/favorite")}
         />
       </CellGroup>
       <CellGroup>

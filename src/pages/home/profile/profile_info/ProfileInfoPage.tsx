@@ -1,4 +1,8 @@
 import { ImagePreviewOpenAction } from "~/actions/media/media_gallery";
+import { nav } from "~/base/nav";
+import { iconQrcode } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { OwnPicture } from "~/pages/home/profile/OwnPicture";
 import { useOwnFacts } from "~/pages/home/profile/useOwnFacts";
@@ -21,6 +25,11 @@ export function ProfileInfoPage() {
           title={picture}
           value={<OwnPicture size="54px" label={picture} onTap={show} />}
           onTap={() => void ownPictureChange()}
+        />
+        <ListCell
+          title={t("my_qr_code", "二维码名片")}
+          value={<LmIcon icon={iconQrcode} size={scaledFontSize(20)} />}
+          onTap={() => nav.push("/home/profile/qrCode")}
         />
       </CellGroup>
       <CellGroup>
