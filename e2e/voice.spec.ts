@@ -5,7 +5,7 @@ import { people } from "./person";
 
 test.use({ permissions: ["microphone"] });
 
-test("Ann speaks, and Bob listens", async ({ ann, bob }) => {
+test("Ann speaks, and Bob listens", async ({ server, ann, bob }) => {
   await Promise.all([openChat(ann, people.bob.name), openChat(bob, people.ann.name)]);
   const { page } = ann;
   await page.getByRole("button", { name: "语音" }).click();
@@ -26,6 +26,9 @@ test("Ann speaks, and Bob listens", async ({ ann, bob }) => {
       await expect(clips.nth(index)).toHaveAttribute("aria-pressed", String(isPlaying));
     }
   };
+  server.interfere("fileDownloadUrlGet", { fail: 500, times: 4 });
+  await clips.nth(0).click();
+  await expect(bob.page.getByText("加载失败")).toBeVisible();
   await clips.nth(0).click();
   await expectPlaying(true, false);
   await clips.nth(1).click();

@@ -20,7 +20,7 @@ export function MsgRenderAudio({ msg, content, options }: MsgContentProps<"audio
   const { isSentByMyself: isMine } = options;
   const isMirrored = useStoreSelector((state) => isMine && getSettings(state).messageAlignRight);
   const prepared = msg.uploadList?.[0]?.compressionAudio;
-  const { clip, fetch } = useVoiceClip(content.audio.audio, prepared?.file);
+  const { clip, fetch, isAwaited } = useVoiceClip(content.audio.audio, prepared?.file);
   const { state, duration } = useVoicePlayer(clip);
   const seconds = Math.round(duration ?? prepared?.duration ?? content.audio.audioDuration);
 
@@ -35,6 +35,7 @@ export function MsgRenderAudio({ msg, content, options }: MsgContentProps<"audio
         type="button"
         className={styles.clip}
         data-mirrored={isMirrored || undefined}
+        data-awaited={isAwaited || undefined}
         style={{ "--seconds": seconds } as CSSProperties}
         aria-label={`${t("audio", "[语音]")} ${seconds}″`}
         aria-pressed={state === "playing"}
