@@ -10,11 +10,11 @@ test("Ann speaks, and Bob listens", async ({ server, ann, bob }) => {
   const { page } = ann;
   await page.getByRole("button", { name: "语音" }).click();
 
-  await speak(page, 300);
+  await speak(page, 0);
   await expect(page.getByText("说话时间太短")).toBeVisible();
-  await speak(page, 500, dropped);
-  await speak(page, 2500);
-  await speak(page, 2500, heardFirst);
+  await speak(page, 0, dropped);
+  await speak(page, 2);
+  await speak(page, 2, heardFirst);
   await page.getByRole("button", { name: "播放", exact: true }).click();
   await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
   await page.getByRole("button", { name: "发送" }).last().click();
@@ -45,7 +45,7 @@ test("what is being said when the page is left goes nowhere", async ({ server, a
   await expect(page.getByText("松开 结束")).toBeHidden();
   await page.mouse.up();
   await ann.setVisibility("visible");
-  await speak(page, 2500);
+  await speak(page, 2);
   await expect(page.getByRole("button", { name: "[语音]" })).toHaveCount(1);
   await expect.poll(() => server.asked("msgSend")).toHaveLength(1);
 });
@@ -54,9 +54,9 @@ test("what is being said when the page is left goes nowhere", async ({ server, a
 const dropped = { x: 100, y: 500 };
 const heardFirst = { x: 300, y: 500 };
 
-async function speak(page: Page, ms: number, end?: { x: number; y: number }): Promise<void> {
+async function speak(page: Page, seconds: number, end?: { x: number; y: number }): Promise<void> {
   await press(page);
-  await page.waitForTimeout(ms);
+  await page.locator("[data-pressing]").getByText(`${seconds}″`).waitFor();
   if (end) await page.mouse.move(end.x, end.y);
   await page.mouse.up();
 }

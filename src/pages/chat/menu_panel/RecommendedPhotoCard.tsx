@@ -67,10 +67,10 @@ async function recommendedPhotoFind(): Promise<Asset | undefined> {
 async function photoSend(chatId: string, photo: Asset): Promise<void> {
   const file = await platform.photoLibrary.file(photo);
   if (!file) return;
-  const picture = await createImageBitmap(file);
-  const { width, height } = picture;
-  picture.close();
-  const confirmed = await nav.push("/media/confirm", { photo: { file, width, height } }).result;
+  // Its small copy, which shows in the card, has the same proportions. To read the photo would take a while.
+  const { width = 1, height = 1 } = platform.photoLibrary.preview(photo) ?? {};
+  const large = { file, width: 10 * width, height: 10 * height };
+  const confirmed = await nav.push("/media/confirm", { photo: large }).result;
   if (!confirmed) return;
   emit(new ImageMsgSendAction({ chatId, file: confirmed.file, needOrigin: confirmed.original }));
 }

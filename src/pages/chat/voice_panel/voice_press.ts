@@ -23,7 +23,7 @@ const t = translator("pages.chat.widgets.chat_footer.chat_footer_audio_record_pa
 /** One press on the record button, from the moment at which the finger rests on it until it is lifted. */
 export class VoicePress {
   private shown: RecordArea = "record";
-  private startedAt = Date.now();
+  private startedAt = 0;
   private recording: VoiceRecording | undefined;
   private readonly starting: Promise<VoiceRecording | undefined>;
   private readonly listeners = new Listeners();
@@ -45,7 +45,7 @@ export class VoicePress {
 
   /** Seconds for which it has been recording. */
   get seconds(): number {
-    return Math.round((Date.now() - this.startedAt) / 1000);
+    return this.recording ? Math.round((Date.now() - this.startedAt) / 1000) : 0;
   }
 
   /** How loud it is now, from 0 to 1. */
