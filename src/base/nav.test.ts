@@ -36,7 +36,7 @@ test("a second tap doesn't open a page twice, also when a dialog covers it", asy
   expect(names(nav)).toBe("/home /photos dialog");
   expect(await second.result).toBeUndefined();
 
-  nav.push("/photos", {}, { again: true });
+  for (const _ of ["first tap", "second tap"]) nav.push("/photos", { of: "Bob" }, { again: true });
   expect(names(nav)).toBe("/home /photos dialog /photos");
 });
 

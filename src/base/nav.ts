@@ -1,6 +1,7 @@
 import { oncePerTurn } from "./debouncer";
 import { newClientId } from "./id";
 import { Listeners } from "./listeners";
+import { sameValue } from "./value";
 
 export type NavKind = "page" | "dialog" | "sheet" | "popup";
 export type NavArgs = Readonly<Record<string, unknown>>;
@@ -21,7 +22,7 @@ type PushArgs<Props> =
     : [args: PageArgs<Props>, options?: PushOptions];
 
 interface PushOptions {
-  /** Also when the page is already the highest. */
+  /** Also when the page is already the highest, but shows something else. */
   readonly again?: boolean;
 }
 
@@ -111,14 +112,16 @@ export class NavStack<P = Pages> {
 
   /**
    * Opens a page. A second tap must not open it twice, so a page that is already the highest stays
-   * alone and the caller gets an entry that was never opened. `again` opens it all the same.
+   * alone and the caller gets an entry that was never opened. `again` opens it with other arguments.
    */
   push<N extends PageName<P>>(
     name: N,
     ...[args, { again = false } = {}]: PushArgs<P[N]>
   ): NavEntry<PageAnswer<P[N]>> {
     const entry = new NavEntry<PageAnswer<P[N]>>("page", name, { ...args });
-    if (!again && this.topPage?.name === entry.name) entry.end();
+    const { topPage } = this;
+    const isOpen = topPage?.name === name && (!again || sameValue(topPage.args, entry.args));
+    if (isOpen) entry.end();
     else this.change([...this.stack, entry as NavEntry]);
     return entry;
   }

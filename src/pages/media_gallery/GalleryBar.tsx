@@ -24,8 +24,9 @@ interface GalleryBarProps {
 /** What one can do with the picture or video in view. */
 export function GalleryBar({ entry, simpleMode }: GalleryBarProps) {
   const { t } = useTranslation("widgets.lm_media_gallery");
-  const player = useSyncExternalStore(entry.listen, () => entry.player);
   const isRecalled = useIsRecalled(entry);
+  const opened = useSyncExternalStore(entry.listen, () => entry.player);
+  const player = isRecalled ? undefined : opened;
   useFileCopy(""); // what can be saved follows from the files that are here
   return (
     <div className={styles.bar}>
