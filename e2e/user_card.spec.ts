@@ -8,7 +8,8 @@ import { openChat } from "./open_chat";
 const { GROUP_ALLOW_ADMIN } = dto.GroupAllowType;
 const tap = async (page: Page, name: string) => {
   const button = page.getByRole("button", { name, exact: true }).last();
-  await expect(button).toBeInViewport({ ratio: 1 }); // a sheet may still be on its way up
+  await button.waitFor();
+  await expect(page.locator("[data-moving]"), "a sheet has come up").toHaveCount(0);
   await button.click();
 };
 const pageInView = (page: Page, name: string) =>
@@ -28,20 +29,26 @@ test("a card opens wherever someone shows, and leads to their chat unless the gr
   const groupInfo = { groupAllowPrivateChat: GROUP_ALLOW_ADMIN };
   await owner.chatUpdate({ chatId, chatInfo: { chatInfoVersion, groupInfo } });
 
+  const membership = server.world.member(bob.userId).chats.get(chatId);
+  if (!membership) throw new Error("Bob is no member");
+  const leftBehind = { isPermanentlyBanned: true, temporaryBanExpiresAt: 4_102_444_800_000n };
+  const groupUserBase = dto.change(membership.base.groupUserBase, leftBehind);
+  membership.base = dto.change(membership.base, { groupUserBase });
+
   await openChat(ann, "Lunch");
   const { page } = ann;
   const card = pageInView(page, "/userCard/info");
   const chat = pageInView(page, "/chat");
   await chat.getByRole("button", { name: bob.name, exact: true }).first().click();
   await expect(card).toContainText("lisi@xinghe.example");
+  await expect(card.getByText("永久禁言中"), "whatever end an earlier ban had").toBeVisible();
   await card.getByRole("button", { name: "发消息" }).click();
   await expect(page.getByText("无权限")).toBeVisible();
 
   await owner.groupManagerUpdate({ chatId, userIdList, isRemove: false });
-  await expect(async () => {
-    await card.getByRole("button", { name: "发消息" }).click();
-    await expect(chat.getByRole("heading", { name: bob.name })).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await expect(page.locator("[data-page='/chat']")).toContainText("管理员");
+  await tap(page, "发消息");
+  await expect(chat.getByRole("heading", { name: bob.name })).toBeVisible();
   await chat.getByRole("button", { name: "查看名片", exact: true }).click();
   await expect(card.getByRole("heading", { name: bob.name })).toBeVisible();
 });

@@ -14,7 +14,7 @@ export function PathBar({ steps, onTap }: PathBarProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new level has to be in view
   useLayoutEffect(() => {
     bar.current?.scrollTo({ left: bar.current.scrollWidth });
-  }, [steps]);
+  }, [steps.join()]);
   return (
     <nav ref={bar} className={styles.bar}>
       {steps.map((step, index) =>
