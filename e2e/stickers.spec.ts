@@ -148,15 +148,14 @@ test("a new group of stickers gets the part of a picture that its frame showed",
   await button("确定").tap();
   await expect(page.getByRole("alert")).toHaveText("请选择本地图片");
 
-  const asked = page.waitForEvent("filechooser");
-  await button("选择图片").tap();
   const layers = [
     { shape: everywhere, color: "#2040c0" },
     { shape: rectangle(0, 0, 0.5, 0.5), color: "#c02040" },
   ];
   const buffer = paint(600, layers);
-  await (await asked).setFiles({ name: "red.png", mimeType: "image/png", buffer });
-  await button("确定").tap();
+  await chooseFiles(button("选择图片"), { name: "red.png", mimeType: "image/png", buffer });
+  const picker = page.locator("[data-page='/media/picker']"); // the page below it has such a button too
+  await picker.getByRole("button", { name: "确定" }).tap();
 
   // The red quarter goes from the upper left to the lower right.
   await button("旋转").tap();
@@ -181,5 +180,8 @@ test("a new group of stickers gets the part of a picture that its frame showed",
 
   await button("确定").tap();
   await expect(page.getByRole("tab", { name: "红方块" })).toBeVisible();
-  expect(server.asked("userStickerInfoUpdate").length).toBe(1);
+  const changes = server.asked("userStickerInfoUpdate");
+  expect(changes).toHaveLength(1);
+  const { stickerGroupAvatar } = changes[0]?.userStickerInfo.stickerGroupList.at(-1) ?? {};
+  expect(stickerGroupAvatar?.image.mime, "what is cut out stays so").toBe("image/png");
 });

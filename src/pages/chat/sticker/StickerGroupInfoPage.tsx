@@ -30,7 +30,8 @@ export function StickerGroupInfoPage({ stickerGroupId = "" }: { stickerGroupId?:
   /** Whatever is told in the end takes the sign away, so that a second tap doesn't do all of it again. */
   const upload = async () => {
     showLoading(t("uploading", "正在上传..."));
-    return picture ? imageUpload(picture) : group?.stickerGroupAvatar;
+    // As it is: a copy of one that is cut out would stand in a white box.
+    return picture ? imageUpload(picture, { largeSize: 0 }) : group?.stickerGroupAvatar;
   };
   const create = async () => {
     if (!picture) return showErrorToast(t("sticker_group_avatar_is_empty", "请选择本地图片"));
