@@ -30,18 +30,23 @@ test("a group's code on one phone, held before another, leads into the group", a
 }) => {
   await server.as(ann.phoneNumber).groupCreate({ groupName: "午饭" });
   await openChat(ann, "午饭");
+  const photograph = () => ann.page.screenshot({ type: "jpeg", scale: "css" });
+  const blur = await photograph();
   await ann.page.getByRole("button", { name: "聊天设置" }).click();
   await ann.page.getByRole("button", { name: "群二维码名片" }).click();
   const code = ann.page.getByRole("img", { name: /扫一扫二维码/ });
   await expect(code).toBeVisible();
-  const picture = await ann.page.screenshot({ type: "jpeg", scale: "css" });
-  await writeFile(film, Buffer.concat(Array(10).fill(picture)));
+  // The hand that holds it shakes, and the server takes its time.
+  const frames = [await photograph(), blur].flatMap((picture) => Array(10).fill(picture));
+  await writeFile(film, Buffer.concat(frames));
+  server.interfere("groupGetByJoinSession", { answerDelayMs: 4000 });
 
   await signedInBefore(bob);
   await bob.page.goto("/");
   await bob.page.getByRole("button", { name: "新建" }).click();
   await bob.page.getByText("扫一扫").click();
   await expect(bob.page.getByRole("heading", { name: "午饭 (1)" })).toBeVisible();
+  expect(server.asked("groupGetByJoinSession")).toHaveLength(1);
   await bob.page.getByRole("button", { name: "加入群聊" }).click();
   await bob.page.getByRole("button", { name: "确定" }).click();
   await expect(bob.page.getByRole("textbox")).toBeVisible();

@@ -5,10 +5,20 @@ import { showErrorToast } from "~/base/toast";
 import { platform } from "~/platform";
 import { appLinkFollow, isAppLink, isServerLink, serverLinkFollow } from "./app_link";
 
-/** Opens a link, whatever its source: in the app where it leads there, or else beside it. */
-export function openUrl(link: string, onFound?: () => void): void {
-  // Whatever the server refuses ends there.
-  follow(link, onFound).catch((error) => logInfo(`a link leads nowhere: ${error}`));
+/** Links about which the server is being asked. Another tap on one opens nothing more. */
+const underWay = new Set<string>();
+
+/** Opens a link, whatever its source: in the app where it leads there, or else beside it. Never fails. */
+export async function openUrl(link: string, onFound?: () => void): Promise<void> {
+  if (underWay.has(link)) return;
+  underWay.add(link);
+  try {
+    await follow(link, onFound);
+  } catch (error) {
+    logInfo(`a link leads nowhere: ${error}`); // whatever the server refuses ends there
+  } finally {
+    underWay.delete(link);
+  }
 }
 
 /** Whether it is one of ours, which opens nothing beside the app. */

@@ -22,6 +22,7 @@ export function useCamera({ withSound }: { withSound: boolean }) {
       const camera = await platform.cameras.open(found[index], { withSound });
       if (!isWanted) return camera.close();
       opened = camera;
+      setFailed(false); // another app may have had it before
       setCameras(found);
       setCamera(camera);
     };

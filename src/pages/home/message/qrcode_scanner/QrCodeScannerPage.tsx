@@ -14,6 +14,8 @@ import styles from "./QrCodeScannerPage.module.css";
 
 /** Between two looks through the camera. */
 const PAUSE_MS = 200;
+/** After so many looks in vain a code is out of view. A few are, when a hand shakes. */
+const GONE_AFTER = 8;
 /** What our own codes end in; others mean nothing to the app. */
 const OURS = "?action=qrCode";
 
@@ -27,17 +29,22 @@ export function QrCodeScannerPage() {
   const reader = useRef<CodeReader>(undefined);
   /** What was followed is left alone as long as it stays in view. */
   const followed = useRef<string>(undefined);
+  const looksInVain = useRef(0);
 
   useEffect(() => {
     reader.current = platform.codeReader();
     return () => reader.current?.end();
   }, []);
-  const follow = useEffectEvent((text: string | undefined) => {
-    if (text === followed.current) return;
+  const follow = async (text: string) => {
+    if (leadsIntoApp(text)) await openUrl(text, () => nav.close(id));
+    else await addressOpen(text);
+  };
+  const takeSeen = useEffectEvent(async (text: string | undefined) => {
+    looksInVain.current = text ? 0 : looksInVain.current + 1;
+    if (looksInVain.current === GONE_AFTER) followed.current = undefined;
+    if (!text || text === followed.current) return;
     followed.current = text;
-    if (!text?.endsWith(OURS)) return;
-    if (leadsIntoApp(text)) openUrl(text, () => nav.close(id));
-    else void addressOpen(text);
+    if (text.endsWith(OURS)) await follow(text);
   });
   useEffect(() => {
     if (!camera || !isOnTop) return;
@@ -46,8 +53,8 @@ export function QrCodeScannerPage() {
     const look = async () => {
       const text = await reader.current?.read(camera.view).catch(() => undefined);
       if (!isWanted) return;
-      follow(text);
-      timer = setTimeout(look, PAUSE_MS);
+      await takeSeen(text); // one code at a time
+      if (isWanted) timer = setTimeout(look, PAUSE_MS);
     };
     void look();
     return () => {
@@ -67,9 +74,8 @@ export function QrCodeScannerPage() {
     const [item] = picked?.items ?? [];
     if (!item) return;
     const text = await reader.current?.read(item.file).catch(() => undefined);
-    followed.current = undefined;
-    if (text) follow(text);
-    else showInfoToast(t("no_code", "图片中没有二维码"));
+    if (text?.endsWith(OURS)) await follow(text);
+    else showInfoToast(t("no_code", "图片中没有可用的二维码"));
   };
   const light = camera?.light && {
     icon: isLit ? iconCameraFlash : iconCameraFlashOff,
