@@ -84,8 +84,11 @@ export const pushReducerTable: PushReducers = {
 
   groupAnnouncement: (state, _, { msgId, msgBase }) =>
     chatUpsert(state, msgBase.chatId, { group: { groupLatestAnnouncementId: msgId } }),
-  groupMemberJoinRequest: (state, _, { msgId, msgBase }) =>
-    chatUpsert(state, msgBase.chatId, { group: { groupLatestJoinRequestId: msgId } }),
+  // Old requests come once more when someone has decided about them.
+  groupMemberJoinRequest: (state, { isConfirmed }, { msgId, msgBase }) =>
+    isConfirmed
+      ? state
+      : chatUpsert(state, msgBase.chatId, { group: { groupLatestJoinRequestId: msgId } }),
   groupMemberJoin: membersRefresh,
   groupManagerUpdateNotify: membersRefresh,
   groupTransferNotify: membersRefresh,

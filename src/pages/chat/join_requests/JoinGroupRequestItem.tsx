@@ -17,10 +17,12 @@ import { joinRequestText } from "./join_request_text";
 interface JoinGroupRequestItemProps {
   readonly chatId: string;
   readonly msgId: string;
+  /** The request is to be loaded again. */
+  readonly onDecided: () => void;
 }
 
 /** Who wants to join, by what way and why, and the decision. */
-export function JoinGroupRequestItem({ chatId, msgId }: JoinGroupRequestItemProps) {
+export function JoinGroupRequestItem({ chatId, msgId, onDecided }: JoinGroupRequestItemProps) {
   const { t } = useTranslation(
     "pages.chat.join_group_request_list_page.widgets.join_group_request_item",
   );
@@ -48,8 +50,9 @@ export function JoinGroupRequestItem({ chatId, msgId }: JoinGroupRequestItemProp
     const [done, failed] = allow
       ? [t("allow_invitation.success", "确认成功"), t("allow_invitation.failed", "确认失败")]
       : [t("reject_invitation.success", "拒绝成功"), t("reject_invitation.failed", "拒绝失败")];
-    if (ok) showSuccessToast(done);
-    else showErrorToast(reason ?? failed);
+    if (!ok) return showErrorToast(reason ?? failed);
+    showSuccessToast(done);
+    onDecided();
   };
   return (
     <article className={styles.card}>

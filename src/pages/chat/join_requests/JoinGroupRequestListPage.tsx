@@ -33,7 +33,7 @@ export function JoinGroupRequestListPage({ chatId }: { chatId: string }) {
         rowHeight={180}
         emptyText={t("join_group_request_list_empty", "申请列表为空")}
       >
-        {(msgId) => <JoinGroupRequestItem chatId={chatId} msgId={msgId} />}
+        {(msgId) => <JoinGroupRequestItem chatId={chatId} msgId={msgId} onDecided={list.reload} />}
       </PagedList>
     </PageNavBar>
   );
