@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { nav } from "~/base/nav";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
@@ -25,8 +25,10 @@ export function GroupMemberJoinRevokePage(props: GroupMemberJoinRevokePageProps)
     if (!(await joinRevoke(notice, option))) return;
     const { id: revoked } = itemOf(option);
     setOptions((options) => options.filter((other) => itemOf(other).id !== revoked));
-    if (options.length === 1) nav.close(id);
   };
+  useEffect(() => {
+    if (options.length === 0) nav.close(id);
+  }, [options, id]);
   return (
     <PageNavBar title={t("revoke_group_invitation", "撤销入群邀请")} safeArea>
       <ul className={styles.list}>
