@@ -97,6 +97,11 @@ export function emojiDisplayName(emoji: dto.Emoji | undefined, knownName?: strin
   return translated(emoji?.emojiNameI18n) || knownName || emoji?.emojiName || "";
 }
 
+/** Those that members make have none. */
+export function stickerDisplayName({ stickerName, stickerNameI18n }: dto.Sticker): string {
+  return translated(stickerNameI18n) || stickerName;
+}
+
 /** Numbers from the organisation's own country are written without its code. */
 export function phoneWithoutCountryCode(phone: string | undefined): string {
   return phone?.replace(/^\+86/, "") ?? "";

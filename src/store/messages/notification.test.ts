@@ -95,6 +95,8 @@ const emoji = dto.make(dto.MsgTextSchema, {
 const image: dto.MsgBody = { case: "image", value: dto.emptyOf(dto.MsgImageSchema) };
 const location: dto.MsgBody = { case: "location", value: dto.emptyOf(dto.MsgLocationSchema) };
 const announcement = dto.make(dto.MsgGroupAnnouncementSchema, { msgText: { content: "三点开会" } });
+const sticker = dto.make(dto.MsgStickerSchema, { sticker: { stickerName: "加油" } });
+const driveCard = dto.make(dto.MsgDriveCardSchema, { name: "合同.pdf" });
 const hidden = { switches: { notificationBarShowMsgDetail: false } };
 
 test.each([
@@ -103,6 +105,8 @@ test.each([
   [said({ case: "text", value: emoji }), "午饭", "王五: [微笑] @所有人"],
   [said({ case: "groupAnnouncement", value: announcement }), "午饭", "王五: [群公告] 三点开会"],
   [said(image, { isPrivate: true }), "王五", "[图片]"],
+  [said({ case: "sticker", value: sticker }), "午饭", "王五: [加油]"],
+  [said({ case: "driveCard", value: driveCard }), "午饭", "王五: [云盘分享] 合同.pdf"],
   [said(location), "午饭", "王五: [不支持的消息类型]"],
   [said("", { unread: 3n }), "午饭", "您收到了3条消息"],
   [said("你好", hidden), "Lumora", "您收到了1条消息"],

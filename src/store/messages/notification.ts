@@ -1,12 +1,13 @@
 /** What the device tells of new messages while nobody looks at the app. */
 import { serverNowMs } from "~/base/clock";
 import { appName, translate } from "~/base/text";
+import * as dto from "~/dto";
 import {
   isChatMutedOrMinimized,
   isGroupChat,
   isPrivateChat,
 } from "~/store/entries/chat_predicates";
-import { chatDisplayName, userDisplayName } from "~/store/entries/display_name";
+import { chatDisplayName, stickerDisplayName, userDisplayName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
 import { isMsgSentByMe } from "~/store/entries/msg_predicates";
 import type { UiMsg, VamuxContext } from "~/store/records";
@@ -64,16 +65,27 @@ export function notificationTexts(
   return { title, body: `${unreadText(count)}${sender ? `${sender}: ` : ""}${summary}` };
 }
 
-function summaryOf(state: VamuxContext, msg: UiMsg): string {
-  const { traits, kind, content } = msgTraitsOf(msg);
-  if (kind === "text") return msgPlainText(state, msg);
-  if (kind === "groupAnnouncement") {
-    return `${translate("common.msg_inline.group_announcement", "[群公告]")} ${msgPlainText(state, msg)}`;
+/** In more words than the line in the chat list. */
+function summaryOf(state: VamuxContext, msg: UiMsg): string | undefined {
+  const body = dto.msgBodyOf(msg);
+  const { traits, content } = msgTraitsOf(msg);
+  const summary = traits.summary?.(content, msg);
+  switch (body?.case) {
+    case "text":
+      return msgPlainText(state, msg);
+    case "groupAnnouncement":
+      return `${translate("common.msg_inline.group_announcement", "[群公告]")} ${msgPlainText(state, msg)}`;
+    case "sticker": {
+      const name = stickerDisplayName(body.value.sticker);
+      return name ? `[${name}]` : summary;
+    }
+    case "driveCard":
+      return `${summary} ${body.value.name}`;
+    case "vote":
+      return translate("common.msg_inline.vote", "[投票]");
+    default:
+      return summary ?? translate("common.msg_inline.unsupported_type", "[不支持的消息类型]");
   }
-  return (
-    traits.summary?.(content, msg) ??
-    translate("common.msg_inline.unsupported_type", "[不支持的消息类型]")
-  );
 }
 
 function unreadText(count: number): string {
