@@ -148,6 +148,11 @@ export const routes = {
     async () =>
       (await import("./chat/chat_more/group_setting/group_member/GroupMemberPage")).GroupMemberPage,
   ),
+  "/chat/groupSetting/avatarEdit": page(
+    async () =>
+      (await import("./chat/chat_more/group_setting/group_avatar/GroupAvatarEditPage"))
+        .GroupAvatarEditPage,
+  ),
   "/chat/groupSetting/management": page(
     async () => (await managementPages()).GroupSettingManagementPage,
   ),

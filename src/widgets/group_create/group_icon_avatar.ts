@@ -35,10 +35,28 @@ export async function groupIconAvatar(): Promise<File> {
   context.stroke();
 
   const inset = BORDER + PADDING;
-  const scale = (SIZE - 2 * inset) / ICON_SIZE;
-  context.translate(inset, inset);
+  iconDraw(context, iconUserGroup, color, { x: inset, y: inset, side: SIZE - 2 * inset });
+  return new File([await context.canvas.convertToBlob()], "group.png", { type: "image/png" });
+}
+
+interface IconPlace {
+  readonly x: number;
+  readonly y: number;
+  readonly side: number;
+}
+
+/** Draws one of the app's icons into a square. */
+export function iconDraw(
+  context: OffscreenCanvasRenderingContext2D,
+  icon: string,
+  color: string,
+  { x, y, side }: IconPlace,
+): void {
+  const scale = side / ICON_SIZE;
+  context.save();
+  context.translate(x, y);
   context.scale(scale, scale);
   context.fillStyle = color;
-  context.fill(new Path2D(/ d="([^"]+)"/.exec(iconUserGroup)?.[1]));
-  return new File([await context.canvas.convertToBlob()], "group.png", { type: "image/png" });
+  context.fill(new Path2D(/ d="([^"]+)"/.exec(icon)?.[1]));
+  context.restore();
 }

@@ -2,8 +2,8 @@ import { AvatarImage } from "~/common/AvatarImage";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
 import { localFileUrl } from "~/transfer";
+import { pictureOfAlbum } from "~/widgets/image_crop/choose_square";
 import { cropImageFile } from "~/widgets/image_crop/crop_image_file";
-import { pickMedia } from "~/widgets/media_picker/pick_media";
 import { PictureTile } from "~/widgets/PictureTile";
 
 interface StickerGroupIconProps {
@@ -18,8 +18,7 @@ export function StickerGroupIcon({ image, picture, onPicture }: StickerGroupIcon
   const { t } = useTranslation("pages.chat.sticker_group_info");
   const { size } = PictureTile;
   const choose = async () => {
-    const picked = await pickMedia({ maxCount: 1, requestType: ["image"] });
-    const file = picked?.items[0]?.file;
+    const file = await pictureOfAlbum();
     const cropped = file && (await cropImageFile(file, Math.ceil(size * devicePixelRatio)));
     if (cropped) onPicture(cropped);
   };

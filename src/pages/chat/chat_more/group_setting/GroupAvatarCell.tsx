@@ -1,8 +1,10 @@
 import { ImagePreviewOpenAction } from "~/actions/media/media_gallery";
+import { nav } from "~/base/nav";
 import { iconUserGroup } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
+import { canUpdateGroupBaseInfo } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import { emit } from "~/store/store";
 import { AvatarCell } from "~/widgets/cell/AvatarCell";
@@ -14,7 +16,13 @@ export function GroupAvatarCell({ chatId }: { chatId: string }) {
     (state) => getChat(state, chatId)?.chatBase?.groupBase.groupAvatar,
     [chatId],
   );
+  const canUpdate = useStoreSelector(
+    (state) => canUpdateGroupBaseInfo(getChat(state, chatId)),
+    [chatId],
+  );
   const hasImage = image !== undefined && image.image.uri !== "";
+  const edit = () => nav.push("/chat/groupSetting/avatarEdit", { chatId });
+  const show = () => emit(new ImagePreviewOpenAction({ image }));
   return (
     <AvatarCell
       title={t("group_avatar", "群头像")}
@@ -24,7 +32,7 @@ export function GroupAvatarCell({ chatId }: { chatId: string }) {
           <LmIcon icon={iconUserGroup} size={32} />
         </span>
       }
-      onTap={hasImage ? () => emit(new ImagePreviewOpenAction({ image })) : undefined}
+      onTap={canUpdate ? edit : hasImage ? show : undefined}
     />
   );
 }

@@ -2,13 +2,10 @@ import { UserBaseUpdateAction } from "~/actions/me/user";
 import { translator } from "~/base/text";
 import { hideLoading, showErrorToast, showLoading, showSuccessToast } from "~/base/toast";
 import { frameRect } from "~/common/frame";
-import { showActionSheet } from "~/common/sheet/action_sheet";
 import * as dto from "~/dto";
 import { perform } from "~/store/store";
 import { imageUpload } from "~/transfer";
-import { cameraCapture } from "~/widgets/camera/camera_capture";
-import { cropImageFile } from "~/widgets/image_crop/crop_image_file";
-import { pickMedia } from "~/widgets/media_picker/pick_media";
+import { chooseSquare } from "~/widgets/image_crop/choose_square";
 
 const t = translator("pages.home.profile.profile_info");
 
@@ -17,23 +14,17 @@ const LARGEST = 512;
 
 /** Lets the member choose where another picture comes from, and cut a square out of it. */
 export async function ownPictureChange(): Promise<void> {
-  const file = await showActionSheet([
-    { label: t("take_photo", "拍摄照片"), onTap: () => cameraCapture({ withRecording: false }) },
-    { label: t("choose_from_album", "从相册中选择"), onTap: pictureOfAlbum },
-  ]);
-  const side = Math.min(LARGEST, frameRect().width) * devicePixelRatio;
-  const picture = file && (await cropImageFile(file, Math.ceil(side)));
+  const picture = await chooseSquare({
+    takePhoto: t("take_photo", "拍摄照片"),
+    fromAlbum: t("choose_from_album", "从相册中选择"),
+    maxSide: Math.min(LARGEST, frameRect().width) * devicePixelRatio,
+  });
   if (!picture) return;
 
   showLoading(t("avatar_process", "处理中..."));
   const { ok, reason } = await ownPictureSave(picture).finally(hideLoading);
   if (ok) showSuccessToast(t("avatar_update_successful", "头像更新成功"));
   else showErrorToast(reason ?? t("avatar_update_failed", "头像更新失败"));
-}
-
-async function pictureOfAlbum(): Promise<File | undefined> {
-  const picked = await pickMedia({ maxCount: 1, requestType: ["image"] });
-  return picked?.items[0]?.file;
 }
 
 async function ownPictureSave(picture: File): Promise<{ ok: boolean; reason?: string }> {

@@ -1,0 +1,65 @@
+import { expect, test } from "./fixtures";
+import { button, onPage, toast } from "./on_screen";
+import { openChat } from "./open_chat";
+
+test("a group gets a picture of a text or of its members, and everybody sees it", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = ann;
+  const group = { groupName: "午饭", userIdList: [bob.userId] };
+  await server.as(ann.phoneNumber).groupCreate(group);
+  for (const phone of [ann, bob]) {
+    await openChat(phone, "午饭");
+    await button(phone.page, "聊天设置").tap();
+  }
+  const seen = onPage(bob.page, "/chat/groupSetting")
+    .locator("div")
+    .filter({ hasText: /^群头像$/ })
+    .first();
+  await expect(seen.locator("img")).toHaveCount(0);
+  const edit = onPage(page, "/chat/groupSetting")
+    .getByRole("button", { name: /群头像/ })
+    .first();
+
+  await edit.tap();
+  await page.getByRole("tab", { name: "文字头像" }).tap();
+  await page.getByRole("textbox", { name: "输入头像的文字" }).fill("研发研发研发");
+  await expect(page.getByRole("textbox", { name: "输入头像的文字" })).toHaveValue("研发研发");
+  await button(page, "#f53f3f").tap();
+  await button(page, "保存").tap();
+  await expect(toast(page)).toHaveText("修改群头像成功");
+  await expect(seen.locator("img").first(), "without a reload").toBeVisible();
+
+  await edit.tap();
+  await page.getByRole("tab", { name: "文字头像" }).tap();
+  await expect(button(page, "#f53f3f")).toHaveAttribute("aria-pressed", "true");
+  await page.getByRole("tab", { name: "成员头像" }).tap();
+  // The first one is held and moved to the right.
+  const members = onPage(page, "/chat/groupSetting/avatarEdit").getByRole("listitem");
+  const [first, second] = [await members.first().boundingBox(), await members.nth(1).boundingBox()];
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", place?: typeof first) =>
+    finger.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: place ? [{ x: place.x + 10, y: place.y + 10 }] : [],
+    });
+  await touch("touchStart", first);
+  await expect(page.getByText("拖到此处删除")).toBeVisible();
+  await touch("touchMove", second);
+  await touch("touchEnd");
+  await expect(page.getByText("拖到此处删除")).toBeHidden();
+
+  server.interfere("fileUploadPrepare", { fail: 500, times: 1 });
+  await button(page, "保存").tap();
+  await expect(toast(page)).toHaveText("修改群头像失败");
+  await button(page, "保存").tap();
+  await expect(toast(page)).toHaveText("修改群头像成功");
+  const [before, after] = server.asked("groupAvatarUpdate");
+  expect(before?.groupAvatarText).toMatchObject({ avatarText: "研发研发", avatarColor: "#f53f3f" });
+  expect(after?.groupAvatarText).toEqual(before?.groupAvatarText);
+  expect(after?.groupAvatarMember.userIdList).toEqual(
+    before?.groupAvatarMember.userIdList.toReversed(),
+  );
+});

@@ -1,0 +1,112 @@
+import { type PointerEvent, useState } from "react";
+import { AvatarImage } from "~/common/AvatarImage";
+import { frameRect } from "~/common/frame";
+import { iconPlus } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { useLongPress } from "~/common/useLongPress";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { getUser } from "~/store/entries/lookup";
+import { selectGroupMembers } from "~/widgets/lm_chat_selector/select_group_members";
+import styles from "./group_avatar.module.css";
+
+interface AvatarMembersProps {
+  readonly chatId: string;
+  readonly memberIds: readonly string[];
+  readonly maxCount: number;
+  readonly onChange: (memberIds: readonly string[]) => void;
+}
+
+/** A member that a finger holds, and where, in pixels of the page. */
+interface Held {
+  readonly userId: string;
+  readonly x: number;
+  readonly y: number;
+}
+
+/** From the lower end of the page. */
+const REMOVAL_HEIGHT = 100;
+
+/** Whose pictures stand for the group. They are held and moved to another place, or down to be removed. */
+export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarMembersProps) {
+  const { t } = useTranslation(
+    "pages.chat.chat_more.group_setting.group_avatar_edit.group_member_avatar",
+  );
+  const [held, hold] = useState<Held>();
+  const add = () =>
+    selectGroupMembers(
+      { chatId, selected: memberIds, multiple: true, maxCount, title: t("member", "选择成员") },
+      async (userIds) => {
+        onChange(userIds);
+        return true;
+      },
+    );
+  const move = (event: PointerEvent) => {
+    if (!held) return;
+    const { clientX: x, clientY: y } = event;
+    hold({ ...held, x, y });
+    const { left, width } = event.currentTarget.getBoundingClientRect();
+    const from = memberIds.indexOf(held.userId);
+    const place = Math.floor(((x - left) / width) * maxCount);
+    const to = Math.max(0, Math.min(place, memberIds.length - 1));
+    if (from < 0 || from === to) return;
+    const others = memberIds.filter((userId) => userId !== held.userId);
+    onChange(others.toSpliced(to, 0, held.userId));
+  };
+  const drop = () => {
+    if (held && held.y > frameRect().bottom - REMOVAL_HEIGHT) {
+      onChange(memberIds.filter((userId) => userId !== held.userId));
+    }
+    hold(undefined);
+  };
+  return (
+    <>
+      <h2 className={styles.caption}>{t("member", "选择成员")}</h2>
+      <p className={styles.hint}>{t("delete_member_hint", "长按头像以交换顺序或删除")}</p>
+      <ul className={styles.members} onPointerMove={move} onPointerUp={drop} onPointerCancel={drop}>
+        {memberIds.map((userId) => (
+          <HeldMember
+            key={userId}
+            userId={userId}
+            held={held?.userId === userId ? held : undefined}
+            onHold={hold}
+          />
+        ))}
+        {memberIds.length < maxCount && (
+          <li>
+            <button
+              type="button"
+              className={styles.add}
+              aria-label={t("add", "添加")}
+              onClick={add}
+            >
+              <LmIcon icon={iconPlus} size={15} />
+            </button>
+          </li>
+        )}
+      </ul>
+      {held && <div className={styles.removal}>{t("drag_to_remove", "拖到此处删除")}</div>}
+    </>
+  );
+}
+
+interface HeldMemberProps {
+  readonly userId: string;
+  readonly held: Held | undefined;
+  readonly onHold: (held: Held) => void;
+}
+
+function HeldMember({ userId, held, onHold }: HeldMemberProps) {
+  const image = useStoreSelector((state) => getUser(state, userId)?.userBase?.userAvatar, [userId]);
+  const press = useLongPress(({ x, y }) => onHold({ userId, x, y }));
+  return (
+    <li className={styles.member} {...press}>
+      <span
+        className={held && styles.held}
+        style={held && { left: held.x - frameRect().left, top: held.y - frameRect().top }}
+      >
+        <AvatarImage image={image} size="100%" fit="cover" />
+      </span>
+    </li>
+  );
+}
