@@ -8,7 +8,7 @@ test("a group gets a picture of a text or of its members, and everybody sees it"
   bob,
 }) => {
   const { page } = ann;
-  const group = { groupName: "午饭", userIdList: [bob.userId] };
+  const group = { groupName: "午饭", userIdList: [bob.userId, server.as("13800138003").userId] };
   await server.as(ann.phoneNumber).groupCreate(group);
   for (const phone of [ann, bob]) {
     await openChat(phone, "午饭");
@@ -36,20 +36,22 @@ test("a group gets a picture of a text or of its members, and everybody sees it"
   await page.getByRole("tab", { name: "文字头像" }).tap();
   await expect(button(page, "#f53f3f")).toHaveAttribute("aria-pressed", "true");
   await page.getByRole("tab", { name: "成员头像" }).tap();
-  // The first one is held and moved to the right.
+  // The first one is held, and moved to the end and then down.
   const members = onPage(page, "/chat/groupSetting/avatarEdit").getByRole("listitem");
-  const [first, second] = [await members.first().boundingBox(), await members.nth(1).boundingBox()];
+  const [first, last] = [await members.first().boundingBox(), await members.nth(2).boundingBox()];
   const finger = await page.context().newCDPSession(page);
   const touch = (type: "touchStart" | "touchMove" | "touchEnd", place?: typeof first) =>
     finger.send("Input.dispatchTouchEvent", {
       type,
       touchPoints: place ? [{ x: place.x + 10, y: place.y + 10 }] : [],
     });
+  const removal = page.getByText("拖到此处删除");
   await touch("touchStart", first);
-  await expect(page.getByText("拖到此处删除")).toBeVisible();
-  await touch("touchMove", second);
+  await expect(removal).toBeVisible();
+  await touch("touchMove", last);
+  await touch("touchMove", await removal.boundingBox());
   await touch("touchEnd");
-  await expect(page.getByText("拖到此处删除")).toBeHidden();
+  await expect(removal).toBeHidden();
 
   server.interfere("fileUploadPrepare", { fail: 500, times: 1 });
   await button(page, "保存").tap();
@@ -60,6 +62,6 @@ test("a group gets a picture of a text or of its members, and everybody sees it"
   expect(before?.groupAvatarText).toMatchObject({ avatarText: "研发研发", avatarColor: "#f53f3f" });
   expect(after?.groupAvatarText).toEqual(before?.groupAvatarText);
   expect(after?.groupAvatarMember.userIdList).toEqual(
-    before?.groupAvatarMember.userIdList.toReversed(),
+    before?.groupAvatarMember.userIdList.slice(1),
   );
 });

@@ -1,4 +1,4 @@
-import { type PointerEvent, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { AvatarImage } from "~/common/AvatarImage";
 import { frameRect } from "~/common/frame";
 import { iconPlus } from "~/common/icons";
@@ -32,7 +32,9 @@ export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarM
   const { t } = useTranslation(
     "pages.chat.chat_more.group_setting.group_avatar_edit.group_member_avatar",
   );
+  const list = useRef<HTMLUListElement>(null);
   const [held, hold] = useState<Held>();
+  const isHeld = held !== undefined;
   const add = () =>
     selectGroupMembers(
       { chatId, selected: memberIds, multiple: true, maxCount, title: t("member", "选择成员") },
@@ -41,29 +43,37 @@ export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarM
         return true;
       },
     );
-  const move = (event: PointerEvent) => {
-    if (!held) return;
-    const { clientX: x, clientY: y } = event;
+  const move = useEffectEvent(({ clientX: x, clientY: y }: PointerEvent) => {
+    if (!held || !list.current) return;
     hold({ ...held, x, y });
-    const { left, width } = event.currentTarget.getBoundingClientRect();
+    const { left, width } = list.current.getBoundingClientRect();
     const from = memberIds.indexOf(held.userId);
     const place = Math.floor(((x - left) / width) * maxCount);
     const to = Math.max(0, Math.min(place, memberIds.length - 1));
     if (from < 0 || from === to) return;
     const others = memberIds.filter((userId) => userId !== held.userId);
     onChange(others.toSpliced(to, 0, held.userId));
-  };
-  const drop = () => {
+  });
+  const drop = useEffectEvent(() => {
     if (held && held.y > frameRect().bottom - REMOVAL_HEIGHT) {
       onChange(memberIds.filter((userId) => userId !== held.userId));
     }
     hold(undefined);
-  };
+  });
+  // The picture that the finger has begun on changes its place in the list, and hears no more of it then.
+  useEffect(() => {
+    if (!isHeld) return;
+    const ends = new AbortController();
+    addEventListener("pointermove", (event) => move(event), ends);
+    addEventListener("pointerup", () => drop(), ends);
+    addEventListener("pointercancel", () => drop(), ends);
+    return () => ends.abort();
+  }, [isHeld]);
   return (
     <>
       <h2 className={styles.caption}>{t("member", "选择成员")}</h2>
       <p className={styles.hint}>{t("delete_member_hint", "长按头像以交换顺序或删除")}</p>
-      <ul className={styles.members} onPointerMove={move} onPointerUp={drop} onPointerCancel={drop}>
+      <ul ref={list} className={styles.members}>
         {memberIds.map((userId) => (
           <HeldMember
             key={userId}
