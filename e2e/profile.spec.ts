@@ -36,6 +36,7 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
   const buffer = paint(600, [{ shape: everywhere, color: "#2040c0" }]);
   await (await asked).setFiles({ name: "blue.png", mimeType: "image/png", buffer });
   await button("确定").click();
+  await page.getByRole("region", { name: "裁剪范围" }).waitFor();
   await button("确定").click();
   await expect(toast).toHaveText("头像更新成功");
   expect(record()?.userAvatar.imageWidth).toBe(128n);

@@ -69,9 +69,14 @@ export function ProfileFavoritePage() {
             { tab: "message_history", name: t("tab.message_history", "聊天记录") },
           ]}
           current={tab}
-          onSelect={setTab}
+          onSelect={(next) => {
+            endSelecting();
+            setTab(next);
+          }}
         />
       }
+      onBack={isSelecting ? endSelecting : undefined}
+      safeArea={!isSelecting} // the bar for the selected ones keeps clear of the edge by itself
     >
       <PagedList
         list={list}
