@@ -47,7 +47,7 @@ export async function downloadToTempFile(
     onProgress(download.progress);
   }
   onTask?.(download.task);
-  download.task.resume();
+  if (download === former) download.task.resume(); // a new one runs, and a grid begins a hundred at once
   return download.result;
 }
 
