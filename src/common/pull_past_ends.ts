@@ -24,7 +24,7 @@ export function pullPastEnds(frame: HTMLElement | null): (() => void) | undefine
   const leave = new AbortController();
   const options = { passive: true, signal: leave.signal };
   let list: HTMLElement | undefined;
-  let last = { x: 0, y: 0 };
+  let last = { x: 0, y: 0, scrollTop: 0 };
   let pulled = 0;
 
   const release = () => {
@@ -39,7 +39,7 @@ export function pullPastEnds(frame: HTMLElement | null): (() => void) | undefine
       const [finger] = touches;
       if (!finger || touches.length > 1) return;
       list = listAround(target as Element);
-      last = { x: finger.clientX, y: finger.clientY };
+      last = placeOf(finger, list);
     },
     options,
   );
@@ -48,9 +48,12 @@ export function pullPastEnds(frame: HTMLElement | null): (() => void) | undefine
     ({ touches }) => {
       const [finger] = touches;
       if (!list || !finger) return;
-      const delta = finger.clientY - last.y;
-      const isSideways = Math.abs(finger.clientX - last.x) > Math.abs(delta);
-      last = { x: finger.clientX, y: finger.clientY };
+      const now = placeOf(finger, list);
+      let delta = now.y - last.y;
+      const isSideways = Math.abs(now.x - last.x) > Math.abs(delta);
+      // Browsers tell of a finger less often while they scroll: a part of its way may have gone into that.
+      if (pulled === 0) delta += now.scrollTop - last.scrollTop;
+      last = now;
       if (pulled === 0 && (isSideways || !isAtEnd(list, delta))) return;
       const next = pulled + pullFollowing(pulled, delta, list.clientHeight);
       pulled = pulled * next < 0 ? 0 : next; // beyond its place it scrolls again
@@ -69,11 +72,17 @@ function listAround(target: Element): HTMLElement | undefined {
   return list && list.scrollHeight > list.clientHeight ? list : undefined;
 }
 
+function placeOf({ clientX, clientY }: Touch, list: HTMLElement | undefined) {
+  return { x: clientX, y: clientY, scrollTop: list?.scrollTop ?? 0 };
+}
+
 function isAtEnd({ scrollTop, scrollHeight, clientHeight }: HTMLElement, delta: number): boolean {
   return delta > 0 ? scrollTop <= 0 : scrollTop + clientHeight >= scrollHeight - 1;
 }
 
 function show(list: HTMLElement, offset: number, transition = ""): void {
+  // On its way back the browser would scroll it as well, and it would run from the finger.
+  list.style.overflowY = offset === 0 ? "" : "hidden";
   for (const child of list.children) {
     const { style } = child as HTMLElement;
     style.transition = transition;
