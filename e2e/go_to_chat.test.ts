@@ -74,7 +74,9 @@ test("an unread chat opens at once and stays read when its older record comes", 
   );
   expect(await shown(ann, withBob)).toMatchObject(seen);
 
+  await ann.lab(({ base }) => void base.nav.show("dialog", { view: () => null }));
   await open(ann, { chatId: withCat });
+  expect(await shown(ann, withCat), "and no question about Bob").toMatchObject({ page: "/chat" });
   await ann.lab(({ base }) => base.nav.replaceAll("/home"));
   await expect
     .poll(() => told(server))

@@ -103,7 +103,8 @@ function chatEnter(
 
 /** Brings the current chat to the front. A chat page below others gives way to a fresh one. */
 export function openChatPage(): void {
-  if (nav.topPage?.name === "/chat") return;
+  // A question about another chat mustn't stay over this one.
+  if (nav.topPage?.name === "/chat") return nav.popUntil("/chat");
   const below = nav.find("/chat");
   if (below) {
     nav.popUntil("/chat");
