@@ -103,8 +103,10 @@ function chatEnter(
 
 /** Brings the current chat to the front. A chat page below others gives way to a fresh one. */
 export function openChatPage(): void {
-  // A question about another chat mustn't stay over this one.
-  if (nav.topPage?.name === "/chat") return nav.popUntil("/chat");
+  if (nav.topPage?.name === "/chat") {
+    nav.popUntil("/chat"); // a question about another chat mustn't stay over this one
+    return;
+  }
   const below = nav.find("/chat");
   if (below) {
     nav.popUntil("/chat");
