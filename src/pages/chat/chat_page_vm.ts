@@ -1,12 +1,13 @@
 import { serverNowMs } from "~/base/clock";
 import {
   canSendGroupMsg,
+  hasNewJoinRequest,
   isChatBanned,
   isPrivateChat,
   peerDisallowsCollaborationToMe,
   peerIsDisallowedByMe,
 } from "~/store/entries/chat_predicates";
-import { getChat, getMsg } from "~/store/entries/lookup";
+import { getChat } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import { UiMsgSelectMode } from "~/store/records/enums";
 
@@ -26,9 +27,7 @@ export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
     canSend: isPrivateChat(chat)
       ? !peerDisallowsCollaborationToMe(state, chat)
       : canSendGroupMsg(chat),
-    /** Someone wants to join, and I haven't looked yet. */
-    hasJoinRequest:
-      getMsg(state, chat?.group?.groupLatestJoinRequestId)?.msgPropRead?.isRead === false,
+    hasJoinRequest: hasNewJoinRequest(state, chat),
     isPeerSilenced: peerIsDisallowedByMe(state, chat),
     hasSettings:
       chat !== undefined && !hasQuit && state.uiMessagePage.selectMode === UiMsgSelectMode.None,

@@ -1,7 +1,7 @@
 /** Questions about a chat. Of an absent one nothing is true, unless said otherwise. */
 import * as dto from "~/dto";
 import type { UiChat, VamuxContext } from "~/store/records";
-import { getChat, getUser, privateChatPeer, privateChatPeerId } from "./lookup";
+import { getChat, getMsg, getUser, privateChatPeer, privateChatPeerId } from "./lookup";
 
 const { ChatType, GroupAllowType, GroupRole } = dto;
 
@@ -102,6 +102,12 @@ export function canManageMember(
     isGroupOwner(chat) ||
     (isGroupAdmin(chat) && !isOwnerOrAdminRole(groupRoleOf(state, userId, chatId)))
   );
+}
+
+/** Someone wants to join, and I haven't looked yet. */
+export function hasNewJoinRequest(state: VamuxContext, chat: UiChat | undefined): boolean {
+  const request = getMsg(state, chat?.group?.groupLatestJoinRequestId);
+  return request !== undefined && !request.msgPropRead?.isRead;
 }
 
 export function canEditGroupAnnouncement(chat: Chat): boolean {

@@ -1,9 +1,9 @@
 import * as dto from "~/dto";
 import { chatRowFacts } from "~/store/chat_list/chat_row_facts";
 import { latestAnnouncement } from "~/store/chat_list/latest_announcement";
-import { isGroupChat } from "~/store/entries/chat_predicates";
+import { hasNewJoinRequest, isGroupChat } from "~/store/entries/chat_predicates";
 import { chatAvatar, userDisplayName } from "~/store/entries/display_name";
-import { chatLatestMsg, getChat, getMsg, getUser } from "~/store/entries/lookup";
+import { chatLatestMsg, getChat, getUser } from "~/store/entries/lookup";
 import type { UiChat, UiMsg, VamuxContext } from "~/store/records";
 
 export type ChatListRowVm = ReturnType<typeof chatListRowVm>;
@@ -26,7 +26,7 @@ export function chatListRowVm(state: VamuxContext, chatId: string) {
     draft: state.uiMessagePage.currentChatId === chatId ? undefined : draftOf(chat),
     hasMention: (chat?.chatUnread?.chatUnreadMentionCount ?? 0n) > 0n,
     hasAnnouncement: hasUnreadAnnouncement(state, chat),
-    hasJoinRequest: hasPendingJoinRequest(state, chat),
+    hasJoinRequest: hasNewJoinRequest(state, chat),
     myUserId: state.profile.userId,
   };
 }
@@ -43,9 +43,4 @@ function hasUnreadAnnouncement(state: VamuxContext, chat: UiChat | undefined): b
   const msgBase = latestAnnouncement(state, chat)?.msgBase;
   if (!msgBase || !chat?.chatUnread) return false;
   return chat.chatUnread.chatReadSeqId < msgBase.chatSeqId;
-}
-
-function hasPendingJoinRequest(state: VamuxContext, chat: UiChat | undefined): boolean {
-  const msg = getMsg(state, chat?.group?.groupLatestJoinRequestId);
-  return msg !== undefined && msg.msgPropRead?.isRead !== true;
 }
