@@ -35,6 +35,8 @@ test("pictures and videos of a chat are looked through one by one", async ({
   await button("播放").tap();
   const video = gallery.locator("video");
   await expect(video).toHaveJSProperty("paused", false);
+  // A browser has recorded it, and the file doesn't say how long it is.
+  await expect(gallery.getByText(/^00:0\d00:0\d$/)).toBeVisible();
   await swipe(page, [350, 400], [50, 400]);
   await expect(video).toHaveJSProperty("paused", true);
 

@@ -30,7 +30,7 @@ export function GalleryBar({ entry, simpleMode }: GalleryBarProps) {
   useFileCopy(""); // what can be saved follows from the files that are here
   return (
     <div className={styles.bar}>
-      {player && <VideoProgress player={player} />}
+      {player && <VideoProgress player={player} toldDuration={entry.duration} />}
       <div className={styles.buttons}>
         <span>{player && <PlayButton player={player} />}</span>
         {!isRecalled && (
@@ -72,10 +72,12 @@ function PlayButton({ player }: PlayerProps) {
   );
 }
 
-function VideoProgress({ player }: PlayerProps) {
+/** A video that was recorded in a browser doesn't say how long it is; its message does. */
+function VideoProgress({ player, toldDuration }: PlayerProps & { toldDuration: number }) {
   const { t } = useTranslation("common.audio_player");
   const position = useVideo(player, ({ currentTime }) => currentTime);
-  const duration = useVideo(player, ({ duration }) => duration || 0);
+  const ownDuration = useVideo(player, ({ duration }) => duration);
+  const duration = Number.isFinite(ownDuration) ? ownDuration : Math.max(toldDuration, position);
   return (
     <div className={styles.progress}>
       {formatCallDuration(position)}

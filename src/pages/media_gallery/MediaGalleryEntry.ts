@@ -49,6 +49,12 @@ export class MediaGalleryEntry {
     return Boolean(this.preview.video ?? this.preview.compressionVideo);
   }
 
+  /** Of a video, in seconds. */
+  get duration(): number {
+    const { video, compressionVideo } = this.preview;
+    return compressionVideo?.duration ?? video?.videoDuration ?? 0;
+  }
+
   /** What was sent from this device, as it was. */
   get prepared(): File | undefined {
     const { compressionImage, compressionVideo } = this.preview;

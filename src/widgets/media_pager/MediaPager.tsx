@@ -126,6 +126,12 @@ function viewerIn(
   };
   viewer.addFilter("isContentZoomable", () => true);
   viewer.addFilter("useContentPlaceholder", () => false);
+  // While a page still settles, a button on it would lose its tap.
+  viewer.on("pointerDown", ({ originalEvent: { target } }) => {
+    if (!(target as Element).closest("button") || !viewer.mainScroll.isShifted()) return;
+    viewer.mainScroll.moveIndexBy(0);
+    viewer.appendHeavy();
+  });
   // On a wide window the app stands somewhere in the middle.
   const follow = () => {
     const { left, top } = place.getBoundingClientRect();
