@@ -11,7 +11,7 @@ export interface Board {
   /** As it lies on the screen, in pixels of the page. */
   readonly width: number;
   readonly height: number;
-  readonly ground: ImageBitmap | OffscreenCanvas;
+  readonly ground: OffscreenCanvas;
   /** Lies over the ground, and strokes can take it away. */
   readonly cover?: ImageBitmap;
 }
@@ -20,7 +20,11 @@ export interface Board {
 export const DENSITY = 2;
 
 export function paintBoard(picture: ImageCopy): Board {
-  return { ...shownSize(picture), ground: picture.bitmap };
+  const { width, height } = shownSize(picture);
+  const context = contextOf(new OffscreenCanvas(width * DENSITY, height * DENSITY));
+  // No larger than it has to be, since each frame of a stroke draws it anew.
+  context.drawImage(picture.bitmap, 0, 0, width * DENSITY, height * DENSITY);
+  return { width, height, ground: context.canvas };
 }
 
 export function mosaicBoard(picture: ImageCopy): Board {
