@@ -42,6 +42,11 @@ export async function groupCardJoin(card: dto.MsgGroupCard): Promise<void> {
   if (expiresAt > 0n && expiresAt <= BigInt(serverNowMs())) {
     return showInfoToast(t("group_card_is_expired", "群名片已过期"));
   }
+  // Public groups let people in without one.
+  if (!groupJoinSession) {
+    await joinGroup({ chatId }, { name: card.groupName, needsRequest: false });
+    return;
+  }
   const { value: chat, reason } = await perform(new SharedGroupGetAction({ groupJoinSession }));
   if (!chat) return showErrorToast(reason ?? t("join_group_failed", "加入群聊失败！"));
   await joinGroup(
