@@ -7,6 +7,6 @@ export const piece = (
   <CellGroup title="单选">
     <CheckCell title="简体中文" checked onTap={nothing} />
     <CheckCell title="English" checked={false} onTap={nothing} />
-    <CheckCell title="不能选" checked={false} disabled value="缺少权限" />
+    <CheckCell title="不能选" checked={false} disabled />
   </CellGroup>
 );

@@ -6,23 +6,21 @@ import styles from "./CheckCell.module.css";
 import { ListCell } from "./ListCell";
 
 interface CheckCellProps {
-  readonly title: string;
+  readonly title: ReactNode;
   readonly subtitle?: ReactNode;
   readonly checked: boolean;
-  /** Stands where the check mark would, while the cell isn't checked. */
-  readonly value?: ReactNode;
   /** Looks so; a tap can still say why. */
   readonly disabled?: boolean;
   readonly onTap?: () => void;
 }
 
 /** One choice of several. */
-export function CheckCell({ checked, disabled, value, ...cell }: CheckCellProps) {
+export function CheckCell({ checked, disabled, ...cell }: CheckCellProps) {
   const check = <LmIcon icon={iconCheck} size={scaledFontSize(20)} className={styles.check} />;
   return (
     <ListCell
       {...cell}
-      value={checked ? check : value}
+      value={checked && check}
       showArrow={false}
       className={disabled ? styles.disabled : ""}
     />

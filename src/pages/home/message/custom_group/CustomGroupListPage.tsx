@@ -1,6 +1,7 @@
 import { ChatCustomGroupSelectAction } from "~/actions/chat_list/chat_custom_group";
 import { nav } from "~/base/nav";
 import { iconPlusCircle } from "~/common/icons";
+import { TextLines } from "~/common/TextLines";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { emit } from "~/store/store";
@@ -8,6 +9,7 @@ import { CellGroup } from "~/widgets/cell/CellGroup";
 import { CheckCell } from "~/widgets/cell/CheckCell";
 import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import styles from "./CustomGroupListPage.module.css";
 import { CustomGroupUnreadBadge } from "./CustomGroupUnreadBadge";
 import { customGroupCreate } from "./custom_group_create";
 
@@ -33,9 +35,13 @@ export function CustomGroupListPage() {
         {groups?.map(({ chatGroupId, chatGroupName }) => (
           <CheckCell
             key={chatGroupId}
-            title={chatGroupName}
+            title={
+              <span className={styles.group}>
+                <TextLines maxLines={2}>{chatGroupName}</TextLines>
+                <CustomGroupUnreadBadge groupId={chatGroupId} />
+              </span>
+            }
             checked={chatGroupId === currentId}
-            value={<CustomGroupUnreadBadge groupId={chatGroupId} />}
             onTap={() => choose(chatGroupId)}
           />
         ))}
