@@ -41,8 +41,8 @@ export function UserCardFieldList({ userId, chatId }: UserCardProps) {
 function FieldCell({ field, chatId }: { field: UserCardField; chatId?: string }) {
   const { t } = useTranslation("pages.user_card.widgets.user_card_list");
   const twelveHour = useTwelveHour();
-  const { label, type, value, images = [] } = field;
-  if (images.length > 0) return <PicturesCell field={field} images={images} />;
+  const { label, type, value, images } = field;
+  if (images) return <NotesCell field={field} images={images} />;
   if (type === USER) return <UserCell label={label} userId={value} chatId={chatId} />;
   if (type === URL) {
     return (
@@ -69,14 +69,8 @@ function FieldCell({ field, chatId }: { field: UserCardField; chatId?: string })
   );
 }
 
-/** A text with pictures below. */
-function PicturesCell({
-  field,
-  images,
-}: {
-  field: UserCardField;
-  images: readonly dto.FileImage[];
-}) {
+/** What I noted, whole and in its lines, with the pictures below. */
+function NotesCell({ field, images }: { field: UserCardField; images: readonly dto.FileImage[] }) {
   const { t } = useTranslation("pages.user_card.widgets.user_card_list");
   const open = (initialIndex: number) =>
     emit(
@@ -85,20 +79,22 @@ function PicturesCell({
   const content = (
     <div className={styles.notes}>
       {field.value && <LmSelectableText text={field.value} />}
-      <div className={styles.pictures}>
-        {images.map((image, index) => (
-          <AvatarImage
-            // biome-ignore lint/suspicious/noArrayIndexKey: the same picture may stand there twice
-            key={index}
-            image={image}
-            size={44}
-            radius={4}
-            fit="cover"
-            label={t("picture", "图片 {{number}}", { variables: { number: index + 1 } })}
-            onTap={() => open(index)}
-          />
-        ))}
-      </div>
+      {images.length > 0 && (
+        <div className={styles.pictures}>
+          {images.map((image, index) => (
+            <AvatarImage
+              // biome-ignore lint/suspicious/noArrayIndexKey: the same picture may stand there twice
+              key={index}
+              image={image}
+              size={44}
+              radius={4}
+              fit="cover"
+              label={t("picture", "图片 {{number}}", { variables: { number: index + 1 } })}
+              onTap={() => open(index)}
+            />
+          ))}
+        </div>
+      )}
     </div>
   );
   return <ListCell title={field.label} value={content} valueMaxLines={100} />;

@@ -8,6 +8,7 @@ export interface UserCardField {
   readonly label: string;
   readonly type: dto.UserCustomFieldType;
   readonly value: string;
+  /** Of what I noted alone; it may have none. */
   readonly images?: readonly dto.FileImage[];
 }
 

@@ -101,7 +101,8 @@ async function notesSave(
 ): Promise<Outcome> {
   const images = pictures && (await picturesUpload(pictures));
   if (pictures && !images) return { ok: false };
-  const base = remark === undefined ? undefined : { friendRemark: remark };
+  // Of blanks alone it would leave the person without a name everywhere.
+  const base = remark === undefined ? undefined : { friendRemark: remark.trim() };
   const info = {
     ...(intro !== undefined && { friendIntro: intro }),
     ...(images && { friendIntroImageList: images }),
