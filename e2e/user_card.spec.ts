@@ -69,7 +69,7 @@ test("what I note about someone shows everywhere, and no failure loses any of it
   await tap(page, "查看名片");
   await tap(page, "资料设置");
   await tap(page, "备注和描述");
-  await page.getByRole("textbox", { name: "备注" }).fill("小李");
+  await page.getByRole("textbox", { name: "备注" }).fill(" 小李 ");
   const asked = page.waitForEvent("filechooser");
   await tap(page, "添加名片或相关图片");
   const buffer = paint(100, [{ shape: everywhere, color: "#c02040" }]);
@@ -112,7 +112,11 @@ test("a group's owner bans someone from their card", async ({ server, ann, bob }
   await tap(page, "资料设置");
   const cell = page.getByRole("button", { name: "设置禁言" });
 
-  await cell.click();
+  // The second tap comes before the sheet is drawn.
+  await cell.evaluate((button: HTMLElement) => {
+    button.click();
+    button.click();
+  });
   await tap(page, "1 天");
   await expect(cell).toHaveAccessibleName(/禁言中/);
   await cell.click();

@@ -1,4 +1,12 @@
-import { type ComponentType, memo, type ReactNode, Suspense, use, useRef } from "react";
+import {
+  type ComponentType,
+  type MouseEvent,
+  memo,
+  type ReactNode,
+  Suspense,
+  use,
+  useRef,
+} from "react";
 import { type NavArgs, type NavEntry, nav } from "~/base/nav";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
 import { EntryContext } from "./entry";
@@ -25,9 +33,15 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
   const { layers, top } = useLayers(ref);
   useLayerFocus(ref, top);
   const motionOf = ({ entry }: Layer): Motion => routes[entry.name]?.motion ?? "slide";
+  /** A second tap may come before the sheet or dialog of the first is drawn, and must not open another. */
+  const dropEarlyTap = (event: MouseEvent) => {
+    if (nav.top === top || nav.top?.kind === "page") return;
+    event.preventDefault();
+    event.stopPropagation();
+  };
 
   return (
-    <div ref={ref} className={styles.navigator}>
+    <div ref={ref} className={styles.navigator} onClickCapture={dropEarlyTap}>
       <Suspense>
         {layers.map((layer, index) => {
           const { entry, place, moving } = layer;
