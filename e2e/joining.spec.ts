@@ -45,7 +45,9 @@ test("who asks to join by a group's card is let in by its owner", async ({ serve
   await expect(ann.page.getByText("已同意")).toBeVisible();
   await ann.page.goBack();
   await bob.page.getByRole("button", { name: "返回" }).last().click();
-  await expect(bob.page.getByRole("button", { name: "午饭", exact: true })).toBeVisible();
+  await bob.page.getByRole("button", { name: "午饭", exact: true }).click();
+  await expect(bob.page.getByText("分享的群名片加入群聊").last()).toBeVisible();
+  await expect(bob.page.getByRole("button", { name: "撤销邀请" })).toBeHidden();
 
   await ann.page.getByRole("button", { name: "撤销邀请" }).last().click();
   await ann.page.getByRole("button", { name: "撤销", exact: true }).click();

@@ -3,7 +3,6 @@ import { MsgSelectToggleAction } from "~/actions/messages/message_page";
 import { MsgRender } from "~/common/msg_render/MsgRender";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import * as dto from "~/dto";
 import { JoinRevokeButton } from "~/pages/chat/join_revoke/JoinRevokeButton";
 import { ChatContentMessageItemBody } from "~/pages/chat/message_row/ChatContentMessageItemBody";
 import { getMsg } from "~/store/entries/lookup";
@@ -30,7 +29,7 @@ export const ChatContentMessageItem = memo(function ChatContentMessageItem({
   const item = useStoreSelector((state) => messageItemVm(state, msgId), [msgId]);
   const bodyId = useId();
   if (!item) return null;
-  const { notice, isPinned, checked } = item;
+  const { notice, isMyInvitation, isPinned, checked } = item;
   const isSelecting = checked !== undefined;
   return (
     <div
@@ -53,9 +52,7 @@ export const ChatContentMessageItem = memo(function ChatContentMessageItem({
       {notice ? (
         <>
           <MsgRender {...notice} />
-          {notice.msg.msgBase?.msgType === dto.MsgType.GROUP_MEMBER_JOIN && (
-            <JoinRevokeButton chatId={chatId} msgId={msgId} />
-          )}
+          {isMyInvitation && <JoinRevokeButton chatId={chatId} msgId={msgId} />}
         </>
       ) : (
         <div id={bodyId} inert={isSelecting}>
@@ -71,6 +68,7 @@ function messageItemVm(state: VamuxContext, msgId: string) {
   if (!msg) return undefined;
   const { selectMode, selectedMsgIdList } = state.uiMessagePage;
   const isNotice = msgIsSystemNotice(msg);
+  const body = msg.msgContent?.body;
   const options = () =>
     new RenderOptions({
       profileId: state.profile.userId,
@@ -79,6 +77,8 @@ function messageItemVm(state: VamuxContext, msgId: string) {
   return {
     isPinned: msg.msgPropPin?.isPin ?? false,
     notice: isNotice ? { msg, options: options() } : undefined,
+    isMyInvitation:
+      body?.case === "groupMemberJoin" && body.value.operatorId === state.profile.userId,
     /** Absent unless messages are being selected, and this is one that can be. */
     checked:
       isNotice || selectMode === UiMsgSelectMode.None
