@@ -3,6 +3,7 @@ import * as dto from "~/dto";
 import { msgWith, textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { signedInBefore } from "./signed_in_before";
+import { swipe } from "./swipe";
 
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 const onPage = (page: Page, name: string) =>
@@ -175,7 +176,7 @@ test("a chat is looked back through by pictures, files and days", async ({ serve
   await expect(history).toContainText("暂无内容");
   const { msgCreatedAtBegin = 0n, msgCreatedAtEnd = 0n } = server.asked("msgSearch").at(-1) ?? {};
   expect(Number(msgCreatedAtEnd - msgCreatedAtBegin), "to the hour").toBe(7 * 86_400_000);
-  await history.getByRole("tab", { name: "文件" }).click();
+  await swipe(page, [60, 600], [340, 600]);
   await expect(history.getByRole("listitem")).toHaveText(["预算.xlsx1.5 KB李四2月2日"]);
 
   await history.getByRole("tab", { name: "日期" }).click();
