@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { iconMessage, iconUser, iconUserGroup } from "~/common/icons";
 import { useTranslation } from "~/common/useTranslation";
 import { AwaitedView } from "~/widgets/AwaitedView";
@@ -17,7 +18,7 @@ export interface SearchOverviewProps {
   readonly onMore: (tab: "user" | "group" | "message") => void;
 }
 
-/** What was found, kind by kind. */
+/** What was found, kind by kind. Each text that is looked for has its own, by its `key`. */
 export function SearchOverview(props: SearchOverviewProps & { readonly found: SearchOfAll }) {
   const { found, onOpen, onMore } = props;
   const { users, groups, msgs } = found;
@@ -26,6 +27,8 @@ export function SearchOverview(props: SearchOverviewProps & { readonly found: Se
     onOpen();
     onMore(tab);
   };
+  const [isTriedAgain, setTriedAgain] = useState(false);
+  const onRetry = () => setTriedAgain(true);
   const sections = [
     <SearchSection
       key="user"
@@ -33,6 +36,7 @@ export function SearchOverview(props: SearchOverviewProps & { readonly found: Se
       icon={iconUser}
       title={t("common.contact", "通讯录")}
       onMore={more("user")}
+      onRetry={onRetry}
     >
       {(found) => <SearchUserResultRow found={found} onTap={onOpen} />}
     </SearchSection>,
@@ -42,6 +46,7 @@ export function SearchOverview(props: SearchOverviewProps & { readonly found: Se
       icon={iconUserGroup}
       title={t("common.groups", "群聊")}
       onMore={more("group")}
+      onRetry={onRetry}
     >
       {(found) => <SearchGroupItem found={found} onTap={onOpen} />}
     </SearchSection>,
@@ -51,13 +56,14 @@ export function SearchOverview(props: SearchOverviewProps & { readonly found: Se
       icon={iconMessage}
       title={t("common.message", "消息")}
       onMore={more("message")}
+      onRetry={onRetry}
     >
       {(found) => <SearchMessageItem found={found} onTap={onOpen} />}
     </SearchSection>,
   ];
   const lists = [users, groups, msgs];
-  // Nothing comes in above what a finger may be about to touch.
-  const awaited = lists.findIndex(({ isLoading }) => isLoading);
+  // Nothing comes in above what a finger may be about to touch, unless the member asks for it once more.
+  const awaited = isTriedAgain ? -1 : lists.findIndex(({ isLoading }) => isLoading);
   const arrived = awaited < 0 ? lists : lists.slice(0, awaited);
   if (arrived.some(({ items }) => items?.length)) {
     return (
@@ -67,7 +73,7 @@ export function SearchOverview(props: SearchOverviewProps & { readonly found: Se
       </div>
     );
   }
-  if (awaited >= 0) return <AwaitedView />;
+  if (lists.some(({ isLoading }) => isLoading)) return <AwaitedView />;
   const failures = lists.flatMap(({ failure }) => failure ?? []);
   if (failures.length === 0) {
     return <EmptyHint text={t("search.empty_comprehensive", "未找到满足搜索条件的项目")} />;
