@@ -43,6 +43,10 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
   await page.goBack();
 
   await button("状态").click();
+  await button("新建状态").click();
+  await page.getByRole("textbox", { name: "请输入状态的名称" }).fill("写代码");
+  await button("确定").dblclick();
+  await expect(toast).toHaveText("新建状态成功");
   await page.getByRole("button", { name: "外出" }).click();
   const twoHours = button("2 小时").and(page.locator(":not([inert] *)"));
   await twoHours.click();
@@ -58,6 +62,8 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
   await twoHours.click();
   await expect(twoHours).toHaveAttribute("aria-pressed", "false");
   expect(record()?.userStatus.statusEndAt).toBe(0n);
+  // However quickly she confirmed it, she has it once.
+  await expect(page.getByRole("button", { name: /^写代码/ })).toHaveCount(1);
 });
 
 test("the code on Ann's card leads to her", async ({ server, ann }) => {

@@ -31,12 +31,6 @@ export function LmTextEditPage({
 }: LmTextEditPageProps) {
   const { t } = useTranslation("widgets.lm_text_edit_page");
   const [text, setText] = useState(initText);
-  const [isSaving, setSaving] = useState(false);
-  const save = async () => {
-    setSaving(true);
-    await onSave(text);
-    setSaving(false);
-  };
 
   const input = {
     className: styles.input,
@@ -52,7 +46,7 @@ export function LmTextEditPage({
     <PageNavBar
       title={title}
       subtitle={subtitle}
-      actions={[{ label: saveText || t("common.save", "保存"), onTap: save, disabled: isSaving }]}
+      actions={[{ label: saveText || t("common.save", "保存"), onTap: () => onSave(text) }]}
       safeArea
     >
       {hint && <p className={styles.hint}>{hint}</p>}

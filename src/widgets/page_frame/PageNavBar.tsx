@@ -1,4 +1,4 @@
-import type { MouseEvent, ReactNode } from "react";
+import { type MouseEvent, type ReactNode, useState } from "react";
 import { nav } from "~/base/nav";
 import { iconLeftArrow } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
@@ -12,7 +12,7 @@ export interface NavBarButton {
   readonly icon?: string;
   /** With an icon it is what screen readers say. */
   readonly label: string;
-  /** Gets the button, so that a menu can open beside it. */
+  /** Gets the button, so that a menu can open beside it. One with a text rests until this has ended. */
   readonly onTap: (button: HTMLElement) => unknown;
   readonly disabled?: boolean;
 }
@@ -100,10 +100,25 @@ function BackButton({ onTap }: { onTap?: () => void }) {
 }
 
 function BarButton({ icon, label, onTap, disabled }: NavBarButton) {
+  const [isBusy, setBusy] = useState(false);
   const tap = ({ currentTarget }: MouseEvent<HTMLElement>) => onTap(currentTarget);
   if (!icon) {
+    // Two quick taps would save twice.
+    const tapOnce = async (event: MouseEvent<HTMLElement>) => {
+      setBusy(true);
+      try {
+        await tap(event);
+      } finally {
+        setBusy(false);
+      }
+    };
     return (
-      <button type="button" className={styles.textButton} disabled={disabled} onClick={tap}>
+      <button
+        type="button"
+        className={styles.textButton}
+        disabled={disabled || isBusy}
+        onClick={tapOnce}
+      >
         {label}
       </button>
     );

@@ -35,19 +35,16 @@ export function DescriptionSettingPage({ userId }: { userId: string }) {
   const stored = useStoreSelector((state) => storedNotes(state, userId), [userId]);
   /** What I haven't touched follows the record. */
   const [changed, setChanged] = useState<Partial<Notes>>({});
-  const [isSaving, setSaving] = useState(false);
   const notes = stored && (user || stored.isWhole) ? { ...stored, ...changed } : undefined;
 
   const save = async () => {
     if (Object.keys(changed).length === 0) return nav.close(entry.id);
-    setSaving(true);
     const { ok, reason } = await notesSave(userId, changed);
-    setSaving(false);
     if (!ok) return showOperationError(reason);
     showSuccessToast(t("save_success", "保存成功！"));
     nav.close(entry.id);
   };
-  const actions = [{ label: t("common.save", "保存"), onTap: save, disabled: !notes || isSaving }];
+  const actions = [{ label: t("common.save", "保存"), onTap: save, disabled: !notes }];
   return (
     <PageNavBar title={t("title", "描述和备注")} actions={actions} safeArea>
       {notes ? (
