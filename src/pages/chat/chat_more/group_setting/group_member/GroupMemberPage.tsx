@@ -83,16 +83,18 @@ export function GroupMemberPage({ chatId }: { chatId: string }) {
         >
           {t("only_external", "只显示非本部门成员")}
         </CheckLine>
-        <TextButton
-          label={t("common.add", "添加")}
-          disabled={!canAdd}
-          onTap={() => groupMembersAdd(chatId)}
-        />
-        <TextButton
-          label={t("common.remove", "移除")}
-          disabled={!canRemove}
-          onTap={() => groupMembersRemove(chatId)}
-        />
+        <div>
+          <TextButton
+            label={t("common.add", "添加")}
+            disabled={!canAdd}
+            onTap={() => groupMembersAdd(chatId)}
+          />
+          <TextButton
+            label={t("common.remove", "移除")}
+            disabled={!canRemove}
+            onTap={() => groupMembersRemove(chatId)}
+          />
+        </div>
       </div>
       {showsPictures ? (
         <PagedList list={{ ...members, items: rows, keyOf: rowKeyOf }} emptyText={emptyText}>
