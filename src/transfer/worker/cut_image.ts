@@ -1,7 +1,8 @@
 import { maxImageSize } from "~/transfer/limits";
 import type { CopyJob, CutJob, ImageCopy } from "~/transfer/messages";
 
-const JPEG_QUALITY = 0.95;
+/** The best at which a photo can still be sent. */
+const JPEG_QUALITIES = [0.95, 0.85, 0.7] as const;
 
 /** A copy to look at and to work on, since a photo itself may take 200 MB. */
 export async function copyImage({ file, maxSide }: CopyJob): Promise<ImageCopy> {
@@ -38,7 +39,17 @@ export async function cutImage({ file, maxSide, cut }: CutJob): Promise<Blob> {
   context.globalCompositeOperation = "destination-over";
   context.fillStyle = "white"; // JPEG makes black of what is transparent
   context.fillRect(0, 0, canvas.width, canvas.height);
-  return canvas.convertToBlob({ type: "image/jpeg", quality: JPEG_QUALITY });
+  return photoOf(canvas);
+}
+
+async function photoOf(canvas: OffscreenCanvas): Promise<Blob> {
+  const [best, ...others] = JPEG_QUALITIES;
+  let photo = await canvas.convertToBlob({ type: "image/jpeg", quality: best });
+  for (const quality of others) {
+    if (photo.size <= maxImageSize) break;
+    photo = await canvas.convertToBlob({ type: "image/jpeg", quality });
+  }
+  return photo;
 }
 
 function canvasOf(width: number, height: number): OffscreenCanvas {
