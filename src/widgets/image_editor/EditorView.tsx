@@ -6,6 +6,7 @@ import {
   iconImageEditorRedo,
   iconImageEditorUndo,
 } from "~/common/icons";
+import { LoadingIcon } from "~/common/LoadingIcon";
 import { useTranslation } from "~/common/useTranslation";
 import type { ImageCopy } from "~/transfer";
 import { CompactButton } from "~/widgets/CompactButton";
@@ -26,13 +27,19 @@ interface EditorViewProps {
 export function EditorView({ history, picture, onHistory, onDone }: EditorViewProps) {
   const { t } = useTranslation("widgets.lm_image_editor");
   const [barsVisible, setBarsVisible] = useState(true);
+  const [isUndoing, setUndoing] = useState(false);
   const { bitmap, width, height } = picture;
+  // A large photo has to be read again first. A tool opened meanwhile would be closed by it.
+  const undo = async () => {
+    setUndoing(true);
+    await onHistory(history.undone()).finally(() => setUndoing(false));
+  };
   return (
     <DarkPageFrame
       barsVisible={barsVisible}
       bottom={
         <>
-          <span className={styles.tools}>
+          <span className={styles.tools} inert={isUndoing}>
             <DarkButton
               icon={iconImageEditorPaint}
               label={t("paint", "涂鸦")}
@@ -48,12 +55,18 @@ export function EditorView({ history, picture, onHistory, onDone }: EditorViewPr
               label={t("mosaic", "马赛克")}
               onTap={() => onHistory(history.toolOpened("mosaic"))}
             />
-            <DarkButton
-              icon={iconImageEditorUndo}
-              label={t("undo", "撤销")}
-              disabled={!history.canUndo}
-              onTap={() => onHistory(history.undone())}
-            />
+            {isUndoing ? (
+              <span className={styles.waiting}>
+                <LoadingIcon />
+              </span>
+            ) : (
+              <DarkButton
+                icon={iconImageEditorUndo}
+                label={t("undo", "撤销")}
+                disabled={!history.canUndo}
+                onTap={undo}
+              />
+            )}
             <DarkButton
               icon={iconImageEditorRedo}
               label={t("redo", "重做")}
@@ -61,7 +74,7 @@ export function EditorView({ history, picture, onHistory, onDone }: EditorViewPr
               onTap={() => onHistory(history.redone())}
             />
           </span>
-          <CompactButton label={t("done", "完成")} onTap={onDone} />
+          <CompactButton label={t("done", "完成")} disabled={isUndoing} onTap={onDone} />
         </>
       }
     >
