@@ -24,8 +24,11 @@ test("a group gets a picture of a text or of its members, and everybody sees it"
     .first();
 
   await edit.tap();
+  await expect(button(page, "保存"), "there is no picture yet").toBeDisabled();
   await page.getByRole("tab", { name: "文字头像" }).tap();
   await page.getByRole("textbox", { name: "输入头像的文字" }).fill("研发研发研发");
+  await page.getByRole("tab", { name: "成员头像" }).tap();
+  await page.getByRole("tab", { name: "文字头像" }).tap();
   await expect(page.getByRole("textbox", { name: "输入头像的文字" })).toHaveValue("研发研发");
   await button(page, "#f53f3f").tap();
   await button(page, "保存").tap();

@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useRef } from "react";
 import { iconCheck } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
@@ -8,23 +8,22 @@ import { avatarTextCut } from "./avatar_text";
 import styles from "./group_avatar.module.css";
 
 interface AvatarTextProps {
+  /** What stands in the field. */
+  readonly typed: string;
   readonly color: string;
   readonly onText: (text: string) => void;
   readonly onColor: (color: string) => void;
 }
 
 /** A short text in a colour. */
-export function AvatarText({ color, onText, onColor }: AvatarTextProps) {
+export function AvatarText({ typed, color, onText, onColor }: AvatarTextProps) {
   const { t } = useTranslation(
     "pages.chat.chat_more.group_setting.group_avatar_edit.group_text_avatar",
   );
-  const [typed, type] = useState("");
   const isComposing = useRef(false);
   const change = (text: string) => {
     // What is still being composed may be longer than what it becomes.
-    const kept = isComposing.current ? text : avatarTextCut(text);
-    type(kept);
-    onText(kept);
+    onText(isComposing.current ? text : avatarTextCut(text));
   };
   return (
     <>

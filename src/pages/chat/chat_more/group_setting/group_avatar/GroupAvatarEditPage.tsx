@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from "react";
 import { GroupMemberSearchAction } from "~/actions/groups/group_member_search";
 import { UserFetchAction } from "~/actions/records";
 import { nav } from "~/base/nav";
+import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { getChat } from "~/store/entries/lookup";
@@ -14,7 +15,7 @@ import { AvatarMembers } from "./AvatarMembers";
 import { AvatarPicture } from "./AvatarPicture";
 import { AvatarText } from "./AvatarText";
 import { GroupAvatarPreview } from "./GroupAvatarPreview";
-import { avatarColorRead, type GroupAvatar, groupAvatarSave } from "./group_avatar";
+import { avatarColorRead, type GroupAvatar, groupAvatarSave, groupPicture } from "./group_avatar";
 import styles from "./group_avatar.module.css";
 
 const { GROUP_AVATAR_CUSTOM, GROUP_AVATAR_MEMBER, GROUP_AVATAR_TEXT } = dto.GroupAvatarType;
@@ -27,7 +28,13 @@ export function GroupAvatarEditPage({ chatId }: { chatId: string }) {
   const { t } = useTranslation("pages.chat.chat_more.group_setting.group_avatar_edit");
   const { id } = useEntry();
   const [avatar, setAvatar] = useState(() => avatarOf(chatId));
+  const [typed, type] = useState("");
   const [hasMembers, setHasMembers] = useState(false);
+  const hasPicture = useStoreSelector(
+    (state) => groupPicture(state, chatId) !== undefined,
+    [chatId],
+  );
+  const isNothing = avatar.type === GROUP_AVATAR_CUSTOM && !avatar.picture && !hasPicture;
   const change = (changes: Partial<GroupAvatar>) =>
     setAvatar((avatar) => ({ ...avatar, ...changes }));
   const membersLoad = useEffectEvent(async () => {
@@ -44,7 +51,9 @@ export function GroupAvatarEditPage({ chatId }: { chatId: string }) {
   return (
     <PageNavBar
       title={t("title", "修改头像")}
-      actions={[{ label: t("common.save", "保存"), disabled: !hasMembers, onTap: save }]}
+      actions={[
+        { label: t("common.save", "保存"), disabled: !hasMembers || isNothing, onTap: save },
+      ]}
       safeArea
     >
       <GroupAvatarPreview chatId={chatId} avatar={avatar} />
@@ -72,8 +81,12 @@ export function GroupAvatarEditPage({ chatId }: { chatId: string }) {
         )}
         {avatar.type === GROUP_AVATAR_TEXT && (
           <AvatarText
+            typed={typed}
             color={avatar.color}
-            onText={(text) => change({ text })}
+            onText={(text) => {
+              type(text);
+              change({ text });
+            }}
             onColor={(color) => change({ color })}
           />
         )}

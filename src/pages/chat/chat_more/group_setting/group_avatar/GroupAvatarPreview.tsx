@@ -1,12 +1,13 @@
 import { useEffect, useMemo, useState } from "react";
 import { AvatarImage } from "~/common/AvatarImage";
+import { iconUserGroup } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import * as dto from "~/dto";
-import { getChat } from "~/store/entries/lookup";
 import { localFileUrl } from "~/transfer";
 import { BitmapView } from "~/widgets/image_crop/BitmapView";
 import { AVATAR_SIZE, membersAvatar, textAvatar } from "./avatar_draw";
-import { type GroupAvatar, memberAvatars } from "./group_avatar";
+import { type GroupAvatar, groupPicture, memberAvatars } from "./group_avatar";
 import styles from "./group_avatar.module.css";
 
 interface GroupAvatarPreviewProps {
@@ -35,11 +36,15 @@ function AvatarOfType({ chatId, avatar }: GroupAvatarPreviewProps) {
 }
 
 function CustomAvatar({ chatId, picture }: { chatId: string; picture: File | undefined }) {
-  const image = useStoreSelector(
-    (state) => getChat(state, chatId)?.chatBase?.groupBase.groupAvatar,
-    [chatId],
-  );
+  const image = useStoreSelector((state) => groupPicture(state, chatId), [chatId]);
   const src = picture && localFileUrl(picture);
+  if (!src && !image) {
+    return (
+      <span className={styles.none}>
+        <LmIcon icon={iconUserGroup} size={64} />
+      </span>
+    );
+  }
   return <AvatarImage image={image} src={src} size={AVATAR_SIZE} radius={12} fit="cover" />;
 }
 

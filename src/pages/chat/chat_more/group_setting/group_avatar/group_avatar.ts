@@ -28,6 +28,12 @@ export function avatarColorRead(color: string): string | undefined {
   return digits && `#${digits.toLowerCase()}`;
 }
 
+/** Nothing for a group without one, whose record holds an empty one. */
+export function groupPicture(state: VamuxContext, chatId: string): dto.FileImage | undefined {
+  const image = getChat(state, chatId)?.chatBase?.groupBase.groupAvatar;
+  return image?.image.uri ? image : undefined;
+}
+
 export function memberAvatars(state: VamuxContext, userIds: readonly string[]) {
   return userIds.map((userId) => getUser(state, userId)?.userBase?.userAvatar);
 }
@@ -57,8 +63,7 @@ async function pictureUpload(
 ): Promise<dto.FileImage | undefined> {
   switch (type) {
     case dto.GroupAvatarType.GROUP_AVATAR_CUSTOM:
-      if (picture) return imageUpload(picture);
-      return getChat(currentState(), chatId)?.chatBase?.groupBase.groupAvatar;
+      return picture ? imageUpload(picture) : groupPicture(currentState(), chatId);
     case dto.GroupAvatarType.GROUP_AVATAR_TEXT:
       return canvasUpload(textAvatar(text, color));
     case dto.GroupAvatarType.GROUP_AVATAR_MEMBER: {
