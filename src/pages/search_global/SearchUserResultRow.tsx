@@ -1,5 +1,6 @@
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import type * as dto from "~/dto";
+import { departmentDisplayName } from "~/store/entries/display_name";
 import { emit } from "~/store/store";
 import { ChatSelectorCell } from "~/widgets/lm_chat_selector/ChatSelectorCell";
 import { foundUserCell } from "~/widgets/lm_chat_selector/found_cells";
@@ -16,9 +17,11 @@ export function SearchUserResultRow({ found, onTap }: SearchUserResultRowProps) 
     onTap();
     emit(new GoToChatAction({ userId: found.user.userId, moveToTop: true }));
   };
+  const { detail = departmentDisplayName(found.user.departmentBase), ...cell } =
+    foundUserCell(found);
   return (
     <TapRow onTap={open}>
-      <ChatSelectorCell {...foundUserCell(found)} />
+      <ChatSelectorCell {...cell} detail={detail} />
     </TapRow>
   );
 }
