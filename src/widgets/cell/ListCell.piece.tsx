@@ -8,6 +8,7 @@ const nothing = () => {};
 export const piece = (
   <CellGroup title="一组设置">
     <ListCell title="字体大小" value="标准" icon={iconEdit} onTap={nothing} />
+    <ListCell title="查看图片时自动加载原图" value="仅 WiFi 网络下" valueWhole onTap={nothing} />
     <ListCell title="名称" subtitle={longName} value={longName} onTap={nothing} />
     <ListCell title="长按复制" value={longName} valueSelectable valueMaxLines={2} />
     <ListCell title={`${longName} ${longName}`} onTap={nothing} />

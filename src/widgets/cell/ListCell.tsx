@@ -17,6 +17,8 @@ export interface ListCellProps {
   /** A long press copies the value, which must be a text then, or else this text. */
   readonly valueSelectable?: boolean | string;
   readonly valueMaxLines?: number;
+  /** The value is a choice of few words, which are never cut: the title makes room for them. */
+  readonly valueWhole?: boolean;
   readonly showArrow?: boolean;
   readonly onTap?: () => void;
   /** For other colours and paddings. */
@@ -31,10 +33,12 @@ export function ListCell({
   value,
   valueSelectable = false,
   valueMaxLines = 1,
+  valueWhole = false,
   onTap,
   showArrow = onTap !== undefined,
   className = "",
 }: ListCellProps) {
+  const valueStyle = valueMaxLines > 1 ? styles.value : styles.line;
   const copied = valueSelectable === true ? String(value) : valueSelectable;
   // All of a row that one can tap is its button, which has the long press too.
   const press = useLongPress((at) => copied && copyOffer(at, copied));
@@ -55,7 +59,7 @@ export function ListCell({
         )}
         {value && (
           <div
-            className={valueMaxLines > 1 ? styles.value : styles.line}
+            className={valueWhole ? styles.whole : valueStyle}
             style={{ WebkitLineClamp: valueMaxLines }}
           >
             {copied && !onTap ? <LmSelectableText text={copied}>{value}</LmSelectableText> : value}

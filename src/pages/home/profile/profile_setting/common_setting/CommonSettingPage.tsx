@@ -21,19 +21,19 @@ export function CommonSettingPage() {
         <ListCell
           title={t("language", "显示语言")}
           value={languageNames()[language]}
-          valueMaxLines={2}
+          valueWhole
           onTap={() => nav.push("/home/profile/setting/common/language")}
         />
         <ListCell
           title={t("dark_mode", "黑夜模式")}
           value={themeModeNames()[themeMode]}
-          valueMaxLines={2}
+          valueWhole
           onTap={() => nav.push("/home/profile/setting/common/themeMode")}
         />
         <ListCell
           title={t("theme", "主题")}
           value={themeNames()[theme]}
-          valueMaxLines={2}
+          valueWhole
           onTap={() => nav.push("/home/profile/setting/common/theme")}
         />
         <ListCell
@@ -49,7 +49,7 @@ export function CommonSettingPage() {
         <ListCell
           title={t("auto_load_original", "查看图片时自动加载原图")}
           value={autoLoadNames()[settings.mobileAutoLoadOriginalImage]}
-          valueMaxLines={2}
+          valueWhole
           onTap={() => nav.push("/home/profile/setting/common/autoLoadOriginal")}
         />
         <SwitchCell

@@ -23,7 +23,7 @@ export function DevicePermissionCells() {
       <ListCell
         title={t("sound_notification_setting.new_message", "新消息通知")}
         value={t("sound_notification_setting.go_to_system_settings", "前往系统设置")}
-        valueMaxLines={2}
+        valueWhole
         onTap={() => void ask()}
       />
     </CellGroup>

@@ -39,7 +39,7 @@ export function NotificationSettingPage() {
           title={t("new_message_notification", "新消息通知")}
           subtitle={scope === "partial" && kinds.join(t("common.pause_mark", "、"))}
           value={scopeNames()[scope]}
-          valueMaxLines={2}
+          valueWhole
           onTap={() => nav.push("/home/profile/setting/notice/newMsgNotification")}
         />
         <SwitchCell
@@ -63,7 +63,7 @@ export function NotificationSettingPage() {
               ? t("common.muted_chat_unread_badger.red_dot", "红点")
               : t("common.muted_chat_unread_badger.gray_number", "灰色数字")
           }
-          valueMaxLines={2}
+          valueWhole
           onTap={() => nav.push("/home/profile/setting/notice/mutedChatUnreadBadger")}
         />
         <ListCell
@@ -73,7 +73,7 @@ export function NotificationSettingPage() {
               ? t("common.show_muted_chat_unread_badger_in_navbar.show", "展示提醒")
               : t("common.show_muted_chat_unread_badger_in_navbar.hide", "隐藏提醒")
           }
-          valueMaxLines={2}
+          valueWhole
           onTap={() => nav.push("/home/profile/setting/notice/mutedChatNavbarUnread")}
         />
       </CellGroup>

@@ -16,13 +16,13 @@ export function PrivacySettingPage() {
         <ListCell
           title={t("contact_range", "谁可以与我私聊和协作")}
           value={setting && contactRangeNames()[setting.collaborationRange.userRangeType]}
-          valueMaxLines={2}
+          valueWhole
           onTap={() => nav.push("/home/profile/setting/privacy/contactRange")}
         />
         <ListCell
           title={t("contact_disabled_range", "谁禁止与我私聊或协作")}
           value={setting && disabledRangeNames()[setting.disallowCollaborationRange.userRangeType]}
-          valueMaxLines={2}
+          valueWhole
           onTap={() => nav.push("/home/profile/setting/privacy/contactDisabledRange")}
         />
       </CellGroup>
