@@ -1,7 +1,8 @@
 import { textMsg } from "~/actions/messages/msg_send";
+import { showOperationError } from "~/base/operation_error";
 import { translator } from "~/base/text";
-import { showErrorToast } from "~/base/toast";
-import { copyText } from "~/common/copy_text";
+import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { platform } from "~/platform";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 
 const t = translator("pages.home.profile.profile_qrcode");
@@ -9,7 +10,8 @@ const t = translator("pages.home.profile.profile_qrcode");
 /** The invitation is empty until its link is there. */
 export async function ownLinkCopy(invitation: string): Promise<void> {
   if (!invitation) return showErrorToast(t("share_link.failed", "分享链接失败"));
-  await copyText(invitation, t("copy.success", "已复制到粘贴板"));
+  if (!(await platform.copyText(invitation))) return showOperationError();
+  showSuccessToast(t("copy.success", "已复制到粘贴板"));
 }
 
 export async function ownLinkSend(invitation: string): Promise<void> {
