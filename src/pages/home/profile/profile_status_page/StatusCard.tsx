@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type TransitionEvent, useState } from "react";
 import { StatusSetAction } from "~/actions/me/status";
 import { nav } from "~/base/nav";
 import { translate } from "~/base/text";
@@ -44,6 +44,10 @@ export function StatusCard({ choice }: { choice: StatusChoice }) {
     if (end) await set({ duration: DURATION_CUSTOM, endAt: BigInt(end.getTime()) });
   };
 
+  // At the end of the page it would open out of sight.
+  const show = ({ currentTarget }: TransitionEvent<HTMLElement>) =>
+    isOpen && currentTarget.scrollIntoView({ block: "nearest", behavior: "smooth" });
+
   const untilMeetingEnd = t("until_meeting_end", "持续至会议结束");
   const endTime = current && <LiveTimeText timestamp={current.endAt} dateOnly withTime />;
   const isOther = current?.duration === DURATION_CUSTOM || current?.duration === DURATION_AUTO;
@@ -71,7 +75,7 @@ export function StatusCard({ choice }: { choice: StatusChoice }) {
         </span>
         <LmIcon icon={iconRightArrow} size={scaledFontSize(16)} className={styles.arrow} />
       </button>
-      <div className={styles.fold} inert={!isOpen}>
+      <div className={styles.fold} inert={!isOpen} onTransitionEnd={show}>
         <div className={styles.body}>
           <h2 className={styles.caption}>{t("duration", "持续时间")}</h2>
           <div className={styles.chips}>
