@@ -6,14 +6,32 @@ import { ProgressData } from "./progress";
 import { jointTask, type TransferTask } from "./task";
 import { fileUpload, type UploadOptions } from "./upload";
 
-/** Sends a picture as small as avatars and the like are shown, unless asked for more. */
+/** Other uploads wait for the network however long it is away. */
+const LONGEST_SILENCE_MS = 15_000;
+
+/**
+ * Sends a picture as small as avatars and the like are shown, unless asked for more. The member waits for it,
+ * so it is given up once nothing moves any more.
+ */
 export async function imageUpload(
   file: File,
   options?: CompressImageOptions,
 ): Promise<dto.FileImage | undefined> {
-  return imageUploadPrepared(
-    await imageCompress(file, { largeSize: 128, thumbSize: 16, ...options }),
-  );
+  const image = await imageCompress(file, { largeSize: 128, thumbSize: 16, ...options });
+  let task: TransferTask | undefined;
+  let sent = 0;
+  const wait = () => setTimeout(() => task?.cancel(), LONGEST_SILENCE_MS);
+  let timer = wait();
+  const onInit = (begun: TransferTask) => {
+    task = begun;
+  };
+  const onProgress = ({ loaded }: ProgressData) => {
+    if (loaded <= sent) return;
+    sent = loaded;
+    clearTimeout(timer);
+    timer = wait();
+  };
+  return imageUploadPrepared(image, { onInit, onProgress }).finally(() => clearTimeout(timer));
 }
 
 /** Nothing when a part of it didn't arrive. The progress is that of its largest file. */
