@@ -49,7 +49,8 @@ function BanText({ chatId, userId }: { chatId: string; userId: string }) {
   );
   const ban = useMemberBan(membership);
   if (!ban) return null;
-  if (!ban.endsAt) return t("permanent_banned", "永久禁言中");
+  if (!ban.endsAt)
+    return <span className={styles.until}>{t("permanent_banned", "永久禁言中")}</span>;
   return (
     <span className={styles.until}>
       {t("temporary_banned.prefix", "禁言至")}{" "}
