@@ -60,8 +60,7 @@ interface MembersAvatar {
 export async function membersAvatar(
   members: readonly (dto.FileImage | undefined)[],
 ): Promise<MembersAvatar> {
-  const files = await Promise.all(members.map((member) => member && fileOf(member)));
-  const pictures = await Promise.all(files.map((file) => file && createImageBitmap(file)));
+  const pictures = await Promise.all(members.map((member) => member && bitmapOf(member)));
   const context = contextOf("#e9e9e9");
   const { side, places } = memberPlaces(members.length);
   places.forEach(({ x, y }, index) => {
@@ -93,8 +92,10 @@ export function memberPlaces(count: number) {
   return { side, places };
 }
 
-async function fileOf({ image }: dto.FileImage): Promise<File | undefined> {
-  return image.uri ? (await downloadToTempFile(image))?.file : undefined;
+async function bitmapOf({ image }: dto.FileImage): Promise<ImageBitmap | undefined> {
+  const local = image.uri ? await downloadToTempFile(image) : undefined;
+  // One that can't be read leaves the others in view.
+  return local && createImageBitmap(local.file).catch(() => undefined);
 }
 
 function contextOf(color: string): OffscreenCanvasRenderingContext2D {
