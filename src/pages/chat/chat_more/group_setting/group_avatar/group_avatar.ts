@@ -1,5 +1,6 @@
 import { UpdateGroupAvatarAction } from "~/actions/chat_list/chat_update";
 import { UserFetchAction } from "~/actions/records";
+import { delayMs } from "~/base/delay";
 import { translator } from "~/base/text";
 import { hideLoading, showErrorToast, showLoading, showSuccessToast } from "~/base/toast";
 import * as dto from "~/dto";
@@ -10,6 +11,9 @@ import { imageUpload, madePicture } from "~/transfer";
 import { membersAvatar, textAvatar } from "./avatar_draw";
 
 const t = translator("pages.chat.chat_more.group_setting.group_avatar_edit");
+
+/** For the members' pictures, which would come however long the network is away. */
+const LONGEST_WAIT_MS = 15_000;
 
 /** What a group's picture is made of: all three kinds are kept, and one of them shows. */
 export interface GroupAvatar {
@@ -68,8 +72,11 @@ async function pictureUpload(
       return canvasUpload(textAvatar(text, color));
     case dto.GroupAvatarType.GROUP_AVATAR_MEMBER: {
       await perform(new UserFetchAction({ userIds: memberIds }));
-      const { canvas, isWhole } = await membersAvatar(memberAvatars(currentState(), memberIds));
-      return isWhole ? canvasUpload(canvas) : undefined;
+      const drawn = await Promise.race([
+        membersAvatar(memberAvatars(currentState(), memberIds)),
+        delayMs(LONGEST_WAIT_MS).then(() => undefined),
+      ]);
+      return drawn?.isWhole ? canvasUpload(drawn.canvas) : undefined;
     }
   }
 }
