@@ -4,6 +4,7 @@ import { iconAudioMessage, iconMsgVideoCamera } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import type { Asset } from "~/platform";
+import { MediaBadge } from "~/widgets/MediaBadge";
 import styles from "./AssetThumbnail.module.css";
 import { useAssetPreview } from "./useAssetPreview";
 
@@ -19,12 +20,12 @@ export function AssetThumbnail({ asset }: { asset: Asset }) {
       {(isAudio || failure) && (
         <span className={styles.text}>{isAudio ? asset.title : failure}</span>
       )}
-      {asset.isGif && <span className={styles.badge}>{t("gif_indicator", "GIF")}</span>}
+      {asset.isGif && <MediaBadge>{t("gif_indicator", "GIF")}</MediaBadge>}
       {(isAudio || asset.kind === "video") && (
-        <span className={styles.badge}>
+        <MediaBadge>
           <LmIcon icon={isAudio ? iconAudioMessage : iconMsgVideoCamera} size={16} />
           {preview?.seconds !== undefined && durationMinSecFormat(preview.seconds)}
-        </span>
+        </MediaBadge>
       )}
     </span>
   );

@@ -14,6 +14,7 @@ import { UiMsg } from "~/store/records";
 import { emit } from "~/store/store";
 import { AwaitedView } from "~/widgets/AwaitedView";
 import { EmptyHint } from "~/widgets/EmptyHint";
+import { MediaBadge } from "~/widgets/MediaBadge";
 import { ListEnd } from "~/widgets/PagedList";
 import { TileGrid } from "~/widgets/TileGrid";
 import styles from "./MediaSearchGrid.module.css";
@@ -87,10 +88,10 @@ function MediaGridTile({ preview: { image, video }, onTap }: MediaGridTileProps)
         <AvatarImage image={video?.videoPreview ?? image} size="100%" fit="cover" />
       </span>
       {video && (
-        <span className={styles.length}>
+        <MediaBadge>
           <LmIcon icon={iconMsgVideoCamera} size={16} />
           {durationMinSecFormat(video.videoDuration)}
-        </span>
+        </MediaBadge>
       )}
     </button>
   );
