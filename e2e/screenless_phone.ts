@@ -1,6 +1,7 @@
 import { createInterface } from "node:readline";
 import { Worker } from "node:worker_threads";
 import type { LocalServer } from "../server";
+import { endThread } from "./lab/end_thread.mjs";
 import type { Run, RunEnd } from "./lab/screenless";
 import { type LabRun, type Owner, Person } from "./person";
 
@@ -42,7 +43,7 @@ export class ScreenlessPhone extends Person {
   }
 
   async end(): Promise<void> {
-    await this.thread?.terminate();
+    if (this.thread) await endThread(this.thread);
   }
 
   private start(): Worker {

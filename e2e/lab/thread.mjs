@@ -5,6 +5,7 @@
 import { format } from "node:util";
 import { parentPort, Worker as Thread, workerData } from "node:worker_threads";
 import { WebSocket as NodeSocket } from "ws";
+import { END, endThread } from "./end_thread.mjs";
 
 class WebSocket extends NodeSocket {
   /** @param {string} address */
@@ -13,6 +14,9 @@ class WebSocket extends NodeSocket {
     this.on("error", () => {}); // in browsers none of them ends the thread
   }
 }
+
+/** @type {Set<Thread>} */
+const threads = new Set();
 
 class Worker {
   /** @type {((event: { data: unknown }) => void) | undefined} */
@@ -30,6 +34,7 @@ class Worker {
     if (name === "files") return; // they want a browser, and here they never come
     const data = { ...workerData, url: url.href };
     this.thread = new Thread(new URL(import.meta.url), { workerData: data });
+    threads.add(this.thread);
     this.thread.on("message", (data) => this.onmessage?.({ data }));
     this.thread.on("error", ({ message }) => this.onerror?.({ message }));
   }
@@ -40,7 +45,10 @@ class Worker {
   }
 
   terminate() {
-    void this.thread?.terminate();
+    if (!this.thread) return;
+    this.thread.removeAllListeners("message");
+    void endThread(this.thread);
+    threads.delete(this.thread);
   }
 }
 
@@ -50,7 +58,8 @@ Object.assign(globalThis, {
   WebSocket,
   Worker,
   /** @type {(type: "message", listener: (event: { data: unknown }) => void) => void} */
-  addEventListener: (_, listener) => parentPort?.on("message", (data) => listener({ data })),
+  addEventListener: (_, listener) =>
+    parentPort?.on("message", (data) => data !== END && listener({ data })),
   /** @type {Thread["postMessage"]} */
   postMessage: (message, moved) => parentPort?.postMessage(message, moved),
 });
@@ -61,3 +70,9 @@ for (const type of /** @type {const} */ (["info", "warn", "error"])) {
 globalThis.eval(workerData.prelude);
 
 await import(workerData.url);
+
+parentPort?.on("message", async (data) => {
+  if (data !== END) return;
+  await Promise.all([...threads].map(endThread));
+  process.exit();
+});
