@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { logError } from "~/base/log";
+import { translate } from "~/base/text";
 import { LoadingIcon } from "~/common/LoadingIcon";
 import { localFileUrl } from "~/transfer";
 import styles from "./QrCardView.module.css";
@@ -33,7 +34,10 @@ export function QrCardView({ card, onPicture }: QrCardViewProps) {
   return (
     <div className={styles.card}>
       {picture && card ? (
-        <img src={localFileUrl(picture)} alt={[card.name, ...card.captions].join("，")} />
+        <img
+          src={localFileUrl(picture)}
+          alt={[card.name, ...card.captions].join(translate("common.comma", "，"))}
+        />
       ) : (
         <LoadingIcon />
       )}

@@ -32,6 +32,7 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
 
   const isSignedIn = userLoginInfo.userLogoutAt === 0n;
   const [busy, setBusy] = useState(false);
+  const colon = t("common.colon", "：");
 
   const act = async (question: { title: string; content: string }, action: Action) => {
     if (!(await showConfirmDialog(question))) return false;
@@ -63,13 +64,18 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
       <div className={styles.facts}>
         <h2 className={styles.name}>{deviceInfo.deviceName}</h2>
         <p>
-          {t("operating_system", "操作系统")}：{deviceInfo.osName} {deviceInfo.osVersion}
+          {t("operating_system", "操作系统")}
+          {colon}
+          {deviceInfo.osName} {deviceInfo.osVersion}
         </p>
         <p>
-          {t("login_ip_name", "登录地点")}：{place}
+          {t("login_ip_name", "登录地点")}
+          {colon}
+          {place}
         </p>
         <p>
-          {t("login_time", "登录时间")}：
+          {t("login_time", "登录时间")}
+          {colon}
           {formatTimestamp(userLoginInfo.userLoginAt, { twelveHour }).full}
         </p>
       </div>
