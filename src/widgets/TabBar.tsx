@@ -5,7 +5,7 @@ interface TabBarProps<Tab extends string | number> {
   readonly tabs: readonly { readonly tab: Tab; readonly name: string }[];
   readonly current: Tab;
   readonly onSelect: (tab: Tab) => void;
-  /** All are as wide as each other. Else each is as wide as its name, and the bar scrolls. */
+  /** They fill the bar. Else each is as wide as its name, and the bar scrolls. */
   readonly isEven?: boolean;
 }
 
