@@ -1,5 +1,7 @@
 import * as dto from "~/dto";
 import { expect, test } from "./fixtures";
+import { button, onPage } from "./on_screen";
+import { openChat } from "./open_chat";
 
 test("only the first envelope is under the key that everyone has", async ({ ann }) => {
   const envelopes: Buffer[] = [];
@@ -39,4 +41,17 @@ test("a worker that can't be loaded keeps nobody waiting, and the next start loa
   expect(await visit()).toBe(false);
   await ann.page.unrouteAll();
   expect(await visit()).toBe(true);
+});
+
+test("a list that breaks off with the network comes once that is back", async ({ server, ann }) => {
+  await openChat(ann, "产品研发群");
+  server.interfere("chatUserSearch", { delayMs: 60_000, times: 1 });
+  await button(ann.page, "查看全部群成员").click();
+  await expect.poll(() => server.asked("chatUserSearch")).toHaveLength(1);
+
+  const members = onPage(ann.page, "/chat/groupSetting/member");
+  await server.suspend();
+  await expect(members).toContainText("加载失败");
+  await server.resume();
+  await expect(members.getByRole("listitem").first()).toBeVisible();
 });

@@ -2,6 +2,7 @@ import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { transport } from "../server/wire/envelope";
 import { setClock } from "./clock";
+import { begin } from "./member";
 import { expect, type Phone, test } from "./screenless";
 
 const signIn = (phone: Phone) =>
@@ -226,6 +227,24 @@ test("a silent server is left after 40 s, and once it speaks again, so do the me
   await reaches(ann, "Connected");
   await server.as(bob.phoneNumber).msgSend(text(server, "回来了"));
   await expect.poll(() => texts(ann)).toEqual(["回来了"]);
+});
+
+test("a call that always gets lost has the phone connect ever more seldom", async ({
+  server,
+  ann,
+}) => {
+  const speed = 10;
+  await setClock(ann, { speed });
+  server.interfere("emojiInitListGet", { lose: true });
+  await begin(ann);
+  const connectionsReach = (count: number) =>
+    expect
+      .poll(() => server.asked("clientConnectionEstablish").length, { interval: 20 })
+      .toBeGreaterThanOrEqual(count);
+  await connectionsReach(11);
+  const before = Date.now();
+  await connectionsReach(12);
+  expect((Date.now() - before) * speed).toBeGreaterThan(7_000);
 });
 
 test("while the server is gone calls fail; when it is back, so is the connection", async ({

@@ -8,19 +8,26 @@ export class ConnectedAction extends action() {}
 export class CaughtUpAction extends action() {}
 
 let connected = () => {};
-let nextConnection = Promise.resolve();
+let nextConnection: Promise<void>;
+connectionAwait();
 
 export function connectedReducersRegister() {
-  const renew = () => {
-    nextConnection = new Promise((resolve) => {
-      connected = resolve;
-    });
-  };
-  renew();
+  connectionAwait();
   registerReducer(ConnectedAction, () => {
     connected();
-    renew();
+    connectionAwait();
   });
+}
+
+function connectionAwait(): void {
+  nextConnection = new Promise((resolve) => {
+    connected = resolve;
+  });
+}
+
+/** Waits for the connection to stand anew. It does so soon after each call that gets lost. */
+export function reconnected(): Promise<void> {
+  return nextConnection;
 }
 
 /**
@@ -31,12 +38,12 @@ export function untilLoaded(load: () => Promise<unknown>): () => Promise<void> {
   let isRepeatDue = false;
   return async () => {
     // The next connection may come before the load has failed.
-    let reconnected = nextConnection;
+    let connection = nextConnection;
     while (!(await load()) && !isRepeatDue) {
       isRepeatDue = true;
-      await reconnected;
+      await connection;
       isRepeatDue = false;
-      reconnected = nextConnection;
+      connection = nextConnection;
     }
   };
 }

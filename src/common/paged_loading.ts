@@ -1,3 +1,4 @@
+import { reconnected } from "~/actions/connected";
 import type { ListPage } from "~/base/list_page";
 import type { Outcome } from "~/store/store";
 
@@ -28,12 +29,16 @@ export type PageLoad<Item> = (begin: bigint) => Promise<Outcome<ListPage<Item>>>
 
 /** That there was nothing in the list before mustn't pass for the answer to this one for longer. */
 const OUTDATED_MS = 300;
+/** What never gets an answer would be asked for ever, and each time end the connection. */
+const MOST_REPEATS = 5;
 
 /** The work behind `usePagedLoader`: one load at a time, and each new one ends the one before. */
 export class PagedLoading<Item> {
   state: PagedLoader<Item>;
   private load?: PageLoad<Item>;
   private latestLoad = 0;
+  /** How many loads got lost on their way, one after the other. */
+  private lostCount = 0;
   private typingPause?: ReturnType<typeof setTimeout>;
   /** Where the next page begins; absent until this list's first one has come. */
   private next?: bigint;
@@ -105,7 +110,11 @@ export class PagedLoading<Item> {
       if (!page) {
         const retry = () => void this.loadFrom(begin, before);
         const failure = { reason, retry };
-        return this.change({ items: isOther ? undefined : shown, isLoading: false, failure });
+        this.change({ items: isOther ? undefined : shown, isLoading: false, failure });
+        if (reason || ++this.lostCount > MOST_REPEATS) return;
+        await reconnected();
+        if (thisLoad === this.latestLoad) retry();
+        return;
       }
       for (const item of page.items) items.set(keyOf(item), item);
       const end = page.next ?? next + BigInt(page.items.length);
@@ -113,6 +122,7 @@ export class PagedLoading<Item> {
       next = end;
     } while (hasMore && items.size < leastCount);
 
+    this.lostCount = 0;
     this.next = next;
     this.change({
       items: [...items.values()],

@@ -14,6 +14,11 @@ import { SocketConnection } from "./socket_connection";
 import { checkUserAuth, ensureUserAuth, userAuthExpiresSoon } from "./user_auth";
 
 const PROBE_TIMEOUT_MS = 1_000;
+/**
+ * Each call that gets lost has another socket opened. Were every new one a success, a single call that the
+ * server can't digest would have the phone connect several times a second.
+ */
+const STEADY_MS = 30_000;
 
 /** Keeps one main socket open to the server for as long as somebody is signed in. */
 export class WebSocketClient {
@@ -22,6 +27,8 @@ export class WebSocketClient {
   private connecting = false;
   private reconnectTimer: ReturnType<typeof setTimeout> | undefined;
   private reconnectAttempts = 0;
+  /** When the socket was ready; infinite while it isn't. */
+  private connectedAt = Number.POSITIVE_INFINITY;
 
   /** Opens a new socket in the place of the old one, unless that is under way already. */
   async connect(): Promise<void> {
@@ -48,11 +55,13 @@ export class WebSocketClient {
     }
   }
 
-  /** Connects after a pause that grows with each failure, or at once when there is new hope. */
+  /** Connects after a pause that grows until a socket lasts, or at once when there is new hope. */
   reconnect({ atOnce = false } = {}): void {
     if (this.connecting || (this.reconnectTimer && !atOnce)) return;
     this.cancelReconnect();
-    if (atOnce) this.reconnectAttempts = 0;
+    const wasSteady = Date.now() - this.connectedAt > STEADY_MS;
+    if (atOnce || wasSteady) this.reconnectAttempts = 0;
+    this.connectedAt = Number.POSITIVE_INFINITY;
     const delay = atOnce ? 0 : backoffDelay(this.reconnectAttempts);
     this.reconnectAttempts++;
     this.report(ConnectionState.Connecting);
@@ -90,7 +99,7 @@ export class WebSocketClient {
 
   private established(establishResp: dto.ClientConnectionEstablishResp | undefined): void {
     this.connecting = false;
-    this.reconnectAttempts = 0;
+    this.connectedAt = Date.now();
     this.report(ConnectionState.Connected, establishResp);
     // It may have changed while the server was answering.
     if (this.connection?.announcedState !== apiContext().clientConnectionState) this.tellState();
