@@ -60,6 +60,22 @@ test("a setting that the server refuses tells so", async ({ server, ann, bob }) 
   await expect.poll(async () => (await shown(ann, chatId)).toast).toBeTruthy();
 });
 
+test("nobody is told that a change was made which wasn't", async ({ server, ann }) => {
+  await begin(ann);
+  server.interfere("chatHide", { fail: 500 });
+  const outcomes = await ann.lab(async ({ actions, store }) => {
+    const [chatId = ""] = store.currentState().chat.byId.keys();
+    const unchanged = <R>(record: R) => record;
+    const wishes = [
+      new actions.HideChatAction({ chatId }),
+      new actions.UpdateChatAction({ chatId: "unknown", groupBaseUpdate: unchanged }),
+      new actions.UpdateChatUserAction({ chatId: "unknown", chatUserInfoUpdate: unchanged }),
+    ];
+    return (await Promise.all(wishes.map((wish) => store.perform(wish)))).map(({ ok }) => ok);
+  });
+  expect(outcomes).toEqual([false, false, false]);
+});
+
 test("I sort my chats into groups, also with several changes at once", async ({ server, ann }) => {
   const me = server.as(ann.phoneNumber);
   const chatIds = (await me.chatListGet({ limit: 2n })).chatIdList;
@@ -91,11 +107,13 @@ test("I sort my chats into groups, also with several changes at once", async ({ 
         ...(await Promise.all([create("Work"), create("Work"), create("Home")])),
         ...(await Promise.all([add(chatIds), add([stranger], true)])),
         await add(Array.from({ length: 198 }, (_, index) => `${index}`)),
+        await ask(new actions.RenameChatCustomGroupAction({ groupId: "deleted", name: "Rest" })),
       ];
     },
     { chatIds, stranger },
   );
-  expect(answers).toEqual(["done", "分组名称已存在！", "done", "done", "done", "exceed"]);
+  const refused = ["exceed", undefined];
+  expect(answers).toEqual(["done", "分组名称已存在！", "done", "done", "done", ...refused]);
   expect(await groups()).toEqual(["Work 3", "Home 0"]);
 
   await ann.lab(({ actions, store }, chatId) => {

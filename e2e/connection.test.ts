@@ -233,7 +233,7 @@ test("a call that always gets lost has the phone connect ever more seldom", asyn
   server,
   ann,
 }) => {
-  const speed = 10;
+  const speed = 5;
   await setClock(ann, { speed });
   server.interfere("emojiInitListGet", { lose: true });
   await begin(ann);

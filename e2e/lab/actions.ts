@@ -1,5 +1,6 @@
 export * from "~/actions";
 export * from "~/actions/chat_list/chat_custom_group";
+export * from "~/actions/chat_list/chat_remove";
 export * from "~/actions/chat_list/chat_update";
 export * from "~/actions/directory/friend";
 export * from "~/actions/me/account";

@@ -1,5 +1,6 @@
 import { ApiError, outdatedCode } from "~/api";
 import { oneByOne } from "~/base/ordered";
+import { Refusal } from "~/base/refusal";
 
 /** Two at a time would be on top of the same version, and the server would refuse one. */
 const queues = new Map<string, ReturnType<typeof oneByOne>>();
@@ -25,4 +26,14 @@ export function versionedChange<T>(
       return change();
     }
   });
+}
+
+/** A list within such a record, with one item changed. Fails when another phone of mine has deleted it. */
+export function itemChanged<Item>(
+  items: readonly Item[],
+  isMeant: (item: Item) => boolean,
+  change: (item: Item) => Item,
+): readonly Item[] {
+  if (!items.some(isMeant)) throw new Refusal();
+  return items.map((item) => (isMeant(item) ? change(item) : item));
 }

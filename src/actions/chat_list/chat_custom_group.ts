@@ -1,7 +1,7 @@
 /** The groups into which I sort my chats. The server keeps all of them as one record with a version. */
 
 import { untilLoaded } from "~/actions/connected";
-import { versionedChange } from "~/actions/versioned_change";
+import { itemChanged, versionedChange } from "~/actions/versioned_change";
 import { defaultApiClient as api, throwingApiClient } from "~/api";
 import { newClientId } from "~/base/id";
 import { Refusal } from "~/base/refusal";
@@ -51,9 +51,9 @@ export function chatCustomGroupReducersRegister() {
     }),
   );
   registerReducer(RenameChatCustomGroupAction, ({ groupId, name }) =>
-    groupsEdit((groups) => {
+    groupEdit(groupId, (_, groups) => {
       nameCheck(groups, name);
-      return groupChange(groups, groupId, (group) => dto.change(group, { chatGroupName: name }));
+      return { chatGroupName: name };
     }),
   );
   registerReducer(DeleteChatCustomGroupAction, ({ groupId }) =>
@@ -64,19 +64,16 @@ export function chatCustomGroupReducersRegister() {
     const added = await Promise.all(
       itemList.map(({ id, isUser }) => (isUser ? privateChatId(id) : id)),
     );
-    await groupsEdit((groups) => {
-      const held = groups.find(({ chatGroupId }) => chatGroupId === groupId)?.chatIdList ?? [];
-      const chatIdList = [...new Set([...added, ...held])];
+    await groupEdit(groupId, (group) => {
+      const chatIdList = [...new Set([...added, ...group.chatIdList])];
       if (chatIdList.length > CHATS_LIMIT) throw new Refusal("exceed");
-      return groupChange(groups, groupId, (group) => dto.change(group, { chatIdList }));
+      return { chatIdList };
     });
   });
   registerReducer(RemoveFromChatCustomGroupAction, ({ groupId, chatId }) =>
-    groupsEdit((groups) =>
-      groupChange(groups, groupId, (group) =>
-        dto.change(group, { chatIdList: group.chatIdList.filter((id) => id !== chatId) }),
-      ),
-    ),
+    groupEdit(groupId, ({ chatIdList }) => ({
+      chatIdList: chatIdList.filter((id) => id !== chatId),
+    })),
   );
 }
 
@@ -107,10 +104,15 @@ function nameCheck(groups: readonly ChatCustomGroup[], name: string): void {
     throw new Refusal(translate("common.chat_custom_group_name_is_existed", "分组名称已存在！"));
 }
 
-function groupChange(
-  groups: readonly ChatCustomGroup[],
+function groupEdit(
   groupId: string,
-  change: (group: ChatCustomGroup) => ChatCustomGroup,
-): readonly ChatCustomGroup[] {
-  return groups.map((group) => (group.chatGroupId === groupId ? change(group) : group));
+  edit: (group: ChatCustomGroup, groups: readonly ChatCustomGroup[]) => Partial<ChatCustomGroup>,
+): Promise<void> {
+  return groupsEdit((groups) =>
+    itemChanged(
+      groups,
+      ({ chatGroupId }) => chatGroupId === groupId,
+      (group) => dto.change(group, edit(group, groups)),
+    ),
+  );
 }

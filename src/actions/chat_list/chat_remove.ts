@@ -1,5 +1,5 @@
 /** Chats that I don't want to see, or can't any more. */
-import { defaultApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
 import { chatClose, chatRemove } from "~/store/chat_list/chat_remove";
 import { getChat } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
@@ -16,8 +16,9 @@ export function chatRemoveReducersRegister() {
   registerReducer(HideChatAction, async ({ chatId }) => {
     // The server hides nothing for who isn't in the group any more.
     const isOver = getChat(currentState(), chatId)?.group?.isRemoved !== undefined;
-    if (isOver) emit(new ChatRemoveAction({ chatId }));
-    else if (await api.chatHide({ chatId })) updateState((state) => chatClose(state, chatId));
+    if (isOver) return emit(new ChatRemoveAction({ chatId }));
+    await throwingApiClient.chatHide({ chatId });
+    updateState((state) => chatClose(state, chatId));
   });
   registerReducer(ChatRemoveAction, ({ chatId }) => {
     updateState((state) => chatRemove(state, chatId));

@@ -5,6 +5,7 @@
 
 import { versionedChange } from "~/actions/versioned_change";
 import { type RequestOf, throwingApiClient } from "~/api";
+import { Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { getChat } from "~/store/entries/lookup";
@@ -37,49 +38,39 @@ export class UpdateGroupAvatarAction extends action<{
 
 export function chatUpdateReducersRegister() {
   registerReducer(UpdateChatUserAction, ({ chatId, chatUserInfoUpdate }) =>
-    chatChange(chatId, ({ chatUserInfo }) =>
+    chatChange(chatId, (chat) =>
       throwingApiClient.chatUserUpdate({
         chatId,
-        chatUserInfo: chatUserInfo && chatUserInfoUpdate(chatUserInfo),
+        chatUserInfo: chatUserInfoUpdate(known(chat.chatUserInfo)),
       }),
     ),
   );
 
   registerReducer(UpdateChatUserGroupAction, (action) => {
     const { chatId, groupUserBaseUpdate, groupUserInfoUpdate } = action;
-    return chatChange(chatId, ({ chatUserBase, chatUserInfo }) =>
-      throwingApiClient.chatUserUpdate({
+    return chatChange(chatId, (chat) => {
+      const base = groupUserBaseUpdate && known(chat.chatUserBase);
+      const info = groupUserInfoUpdate && known(chat.chatUserInfo);
+      return throwingApiClient.chatUserUpdate({
         chatId,
         chatUserBase:
-          chatUserBase &&
-          groupUserBaseUpdate &&
-          dto.change(chatUserBase, {
-            groupUserBase: groupUserBaseUpdate(chatUserBase.groupUserBase),
-          }),
+          base && dto.change(base, { groupUserBase: groupUserBaseUpdate(base.groupUserBase) }),
         chatUserInfo:
-          chatUserInfo &&
-          groupUserInfoUpdate &&
-          dto.change(chatUserInfo, {
-            groupUserInfo: groupUserInfoUpdate(chatUserInfo.groupUserInfo),
-          }),
-      }),
-    );
+          info && dto.change(info, { groupUserInfo: groupUserInfoUpdate(info.groupUserInfo) }),
+      });
+    });
   });
 
   registerReducer(UpdateChatAction, ({ chatId, groupBaseUpdate, groupInfoUpdate }) =>
-    chatChange(chatId, ({ chatBase, chatInfo }) =>
-      throwingApiClient.chatUpdate({
+    chatChange(chatId, (chat) => {
+      const base = groupBaseUpdate && known(chat.chatBase);
+      const info = groupInfoUpdate && known(chat.chatInfo);
+      return throwingApiClient.chatUpdate({
         chatId,
-        chatBase:
-          chatBase &&
-          groupBaseUpdate &&
-          dto.change(chatBase, { groupBase: groupBaseUpdate(chatBase.groupBase) }),
-        chatInfo:
-          chatInfo &&
-          groupInfoUpdate &&
-          dto.change(chatInfo, { groupInfo: groupInfoUpdate(chatInfo.groupInfo) }),
-      }),
-    ),
+        chatBase: base && dto.change(base, { groupBase: groupBaseUpdate(base.groupBase) }),
+        chatInfo: info && dto.change(info, { groupInfo: groupInfoUpdate(info.groupInfo) }),
+      });
+    }),
   );
 
   registerReducer(UpdateGroupAvatarAction, ({ request }) =>
@@ -89,9 +80,14 @@ export function chatUpdateReducersRegister() {
 
 function chatChange(chatId: string, send: (chat: UiChat) => Promise<unknown>): Promise<void> {
   const sendNow = async () => {
-    const chat = getChat(currentState(), chatId);
-    if (chat) await send(chat);
+    await send(known(getChat(currentState(), chatId)));
   };
   const reload = () => entityCache.fetchChats([chatId], { force: true, fullInfo: true });
   return versionedChange(`chat ${chatId}`, sendNow, reload);
+}
+
+/** What isn't here yet can't be changed, and nobody is to think that it was. */
+function known<R>(record: R | undefined): R {
+  if (record === undefined) throw new Refusal();
+  return record;
 }

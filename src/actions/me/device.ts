@@ -3,6 +3,7 @@
 import { versionedChange } from "~/actions/versioned_change";
 import { defaultApiClient as api, throwingApiClient } from "~/api";
 import type { ListPage } from "~/base/list_page";
+import { Refusal } from "~/base/refusal";
 import { sameValue } from "~/base/value";
 import type * as dto from "~/dto";
 import { action } from "~/store/event_bus";
@@ -81,7 +82,7 @@ async function deviceInfoSend(
   update: (info: dto.UserDeviceInfo) => dto.UserDeviceInfo,
 ): Promise<void> {
   const device = currentState().profile.userDevice;
-  if (!device) return;
+  if (!device) throw new Refusal(); // it isn't loaded yet
   const userDeviceInfo = update(device.userDeviceInfo);
   if (sameValue(userDeviceInfo, device.userDeviceInfo)) return;
   await throwingApiClient.userDeviceUpdate({ userDeviceId: device.userDeviceId, userDeviceInfo });

@@ -1,7 +1,7 @@
 /** My collection of stickers. The server keeps all of its groups as one record with a version. */
 
 import { untilLoaded } from "~/actions/connected";
-import { versionedChange } from "~/actions/versioned_change";
+import { itemChanged, versionedChange } from "~/actions/versioned_change";
 import { defaultApiClient as api, throwingApiClient } from "~/api";
 import { newClientId } from "~/base/id";
 import { logInfo } from "~/base/log";
@@ -127,9 +127,11 @@ function groupEdit(
   stickerGroupId: string,
   edit: (group: Group) => Partial<GroupLook & Pick<Group, "stickerIdList">>,
 ): Promise<void> {
-  return groupsEdit((groups) => {
-    const changed = groups.find((group) => group.stickerGroupId === stickerGroupId);
-    if (!changed) throw new Refusal(); // another phone of mine has deleted it
-    return groups.map((group) => (group === changed ? dto.change(group, edit(group)) : group));
-  });
+  return groupsEdit((groups) =>
+    itemChanged(
+      groups,
+      (group) => group.stickerGroupId === stickerGroupId,
+      (group) => dto.change(group, edit(group)),
+    ),
+  );
 }

@@ -18,7 +18,7 @@ const PROBE_TIMEOUT_MS = 1_000;
  * Each call that gets lost has another socket opened. Were every new one a success, a single call that the
  * server can't digest would have the phone connect several times a second.
  */
-const STEADY_MS = 30_000;
+const STEADY_MS = 10_000;
 
 /** Keeps one main socket open to the server for as long as somebody is signed in. */
 export class WebSocketClient {
