@@ -54,13 +54,14 @@ interface SharedCalls {
   workingFolder(): Promise<string>;
 }
 
-/** What a running upload calls. An answer of nothing is a failure. */
+/** What a running upload calls. */
 export interface UploadCalls extends SharedCalls {
   /** Takes the size of what will be sent. */
-  fileUploadPrepare(size: number): Promise<UploadPlan | undefined>;
+  fileUploadPrepare(size: number): Promise<UploadPlan>;
+  /** Nothing when the server has no address for the chunk. */
   fileUploadUrlGet(chunk: AnnouncedChunk): Promise<RequestAddress | undefined>;
-  /** True when the file is on the server. */
-  fileUploadConfirm(upload: FinishedUpload): Promise<boolean>;
+  /** Ends once the file is on the server. */
+  fileUploadConfirm(upload: FinishedUpload): Promise<void>;
 }
 
 export interface UploadPlan {

@@ -1,9 +1,10 @@
 import { logError } from "~/base/log";
 import type * as dto from "~/dto";
 import { fileCacheInstance } from "./file_cache";
+import type { RunningTask } from "./file_worker";
 import { ProgressData, type ProgressListener } from "./progress";
 import type { TransferTask } from "./task";
-import { UploadTask } from "./upload_task";
+import { uploadStart } from "./upload_task";
 
 export interface UploadOptions {
   /** Gets the handle before the upload starts. */
@@ -21,10 +22,10 @@ export async function fileUpload(
 ): Promise<dto.File | undefined> {
   if (!file) return undefined;
   const cache = fileCacheInstance();
-  const former = cache.uploads.get(file);
-  const upload = former && !former.isGivenUp ? former : new SharedUpload(file);
-  cache.uploads.set(file, upload);
   try {
+    const former = cache.uploads.get(file);
+    const upload = former && !former.isGivenUp ? former : new SharedUpload(file);
+    cache.uploads.set(file, upload);
     const uploaded = await upload.join(options);
     if (uploaded?.uri) cache.put(uploaded.uri, file);
     return uploaded;
@@ -37,17 +38,15 @@ export async function fileUpload(
 /** The way up of a file that may go to several chats. */
 export class SharedUpload {
   private readonly listeners = new Set<ProgressListener>();
-  private readonly task: UploadTask;
-  private readonly result: Promise<dto.File | undefined>;
+  private readonly task: RunningTask<dto.File | undefined>;
   private progress: ProgressData;
 
   constructor(file: File) {
     this.progress = new ProgressData({ total: file.size, isWorking: true });
-    this.task = new UploadTask(file, (progress) => {
+    this.task = uploadStart(file, (progress) => {
       this.progress = progress;
       for (const listener of this.listeners) listener(progress);
     });
-    this.result = this.task.start();
   }
 
   /** It has failed, or nobody wants it any more. */
@@ -67,9 +66,10 @@ export class SharedUpload {
         resolve(undefined);
       };
       this.listeners.add(listener);
-      onInit?.({ pause: () => this.task.pause(), resume: () => this.task.resume(), cancel });
+      const { pause, resume } = this.task;
+      onInit?.({ pause, resume, cancel });
       listener(this.progress);
-      this.result.then(resolve, fail);
+      this.task.result.then(resolve, fail);
     });
   }
 }

@@ -59,6 +59,6 @@ function canvasOf(width: number, height: number): OffscreenCanvas {
 function contextOf(canvas: OffscreenCanvas): OffscreenCanvasRenderingContext2D {
   const context = canvas.getContext("2d");
   if (!context) throw new Error("there is nothing to draw with");
-  context.imageSmoothingQuality = "medium"; // "high" takes five times as long for a photo;
+  context.imageSmoothingQuality = "medium"; // "high" takes five times as long for a photo
   return context;
 }

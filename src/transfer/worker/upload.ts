@@ -27,7 +27,7 @@ export async function workerUpload(
 ): Promise<true> {
   const encryptedSize = encryptedSizeOf(file);
   const plan = await patiently(transfer, () => calls.fileUploadPrepare(encryptedSize));
-  if (!plan || plan.chunkSize < ivSize) throw new Error("the server takes no upload");
+  if (plan.chunkSize < ivSize) throw new Error("the server takes no upload");
   transfer.start();
 
   const { uploadId, chunkSize, hashAlgorithm } = plan;
@@ -37,8 +37,7 @@ export async function workerUpload(
   const hash = await sendContent(job, uploadId, calls, transfer);
   const encryption = { encryptionAlgorithm, encryptionKey, encryptedSize };
   const finished = { uploadId, size: file.size, hashAlgorithm, hash, encryption };
-  const confirmed = await patiently(transfer, () => calls.fileUploadConfirm(finished));
-  if (!confirmed) throw new Error("the server didn't confirm the upload");
+  await patiently(transfer, () => calls.fileUploadConfirm(finished));
   return true;
 }
 
