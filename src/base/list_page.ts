@@ -1,3 +1,6 @@
+/** How many rows are asked for at a time. */
+export const listPageSize = 30n;
+
 /** A part of a list that is too long to come at once. */
 export interface ListPage<Item> {
   /** All that came, or the next page would begin too early. */

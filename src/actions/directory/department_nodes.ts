@@ -1,11 +1,9 @@
 import { throwingApiClient } from "~/api";
-import type { ListPage } from "~/base/list_page";
+import { type ListPage, listPageSize } from "~/base/list_page";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
-
-const PAGE_SIZE = 30n;
 
 /** The departments and people right inside a department, page by page. */
 export class DepartmentNodeSearchAction extends action<
@@ -22,7 +20,7 @@ export function departmentNodeReducersRegister() {
   registerReducer(DepartmentNodeSearchAction, async (request) => {
     const { nodeList: items, hasMore } = await throwingApiClient.departmentNodeSearch({
       ...request,
-      limit: PAGE_SIZE,
+      limit: listPageSize,
     });
     entityCache.putDepartments(items.map(({ department }) => department));
     entityCache.putUsers(items.map(({ user }) => user));

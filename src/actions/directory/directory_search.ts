@@ -1,11 +1,9 @@
 import { throwingApiClient } from "~/api";
-import type { ListPage } from "~/base/list_page";
+import { type ListPage, listPageSize } from "~/base/list_page";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
-
-const PAGE_SIZE = 30n;
 
 /** Looks for people, groups and departments by their names. It gives the best hits alone. */
 export class DirectorySearchAction extends action<
@@ -24,7 +22,7 @@ export function directorySearchReducersRegister() {
       search,
       searchTypeList: [...searchTypeList],
       chatId,
-      limit: PAGE_SIZE,
+      limit: listPageSize,
     });
     entityCache.putUsers(resultList.map(({ user }) => user.user));
     entityCache.putChats(resultList.map(({ group }) => group.chat));

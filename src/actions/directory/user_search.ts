@@ -1,11 +1,9 @@
 import { throwingApiClient } from "~/api";
-import type { ListPage } from "~/base/list_page";
+import { type ListPage, listPageSize } from "~/base/list_page";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
-
-const PAGE_SIZE = 30n;
 
 /** Finds people by their names, page by page. */
 export class UserSearchAction extends action<
@@ -14,7 +12,7 @@ export class UserSearchAction extends action<
 >() {}
 
 export function userSearchReducersRegister() {
-  registerReducer(UserSearchAction, async ({ search, skip, limit = PAGE_SIZE }) => {
+  registerReducer(UserSearchAction, async ({ search, skip, limit = listPageSize }) => {
     const { resultList, size, hasMore } = await throwingApiClient.userSearch({
       search,
       skip,

@@ -1,11 +1,9 @@
 import { throwingApiClient } from "~/api";
-import type { ListPage } from "~/base/list_page";
+import { type ListPage, listPageSize } from "~/base/list_page";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
-
-const PAGE_SIZE = 30n;
 
 /** The members of a group by their names, page by page. */
 export class GroupMemberSearchAction extends action<
@@ -29,7 +27,7 @@ export function groupMemberSearchReducersRegister() {
 
 /** The same for other handlers. */
 export async function groupMembersFind(wanted: GroupMemberSearchAction) {
-  const { groupRoleList = [], limit = PAGE_SIZE, ...request } = wanted;
+  const { groupRoleList = [], limit = listPageSize, ...request } = wanted;
   const { resultList: items, hasMore } = await throwingApiClient.chatUserSearch({
     ...request,
     groupRoleList: [...groupRoleList],

@@ -1,11 +1,9 @@
 import { throwingApiClient } from "~/api";
-import type { ListPage } from "~/base/list_page";
+import { type ListPage, listPageSize } from "~/base/list_page";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
-
-const PAGE_SIZE = 30n;
 
 /** By whether it is open to all, whether I am in it, and whether others than our people are. */
 export type GroupType =
@@ -26,7 +24,7 @@ export class GroupSearchAction extends action<
 
 export function groupSearchReducersRegister() {
   registerReducer(GroupSearchAction, async (wanted) => {
-    const { search, groupType, includeMemberIdList = [], skip, limit = PAGE_SIZE } = wanted;
+    const { search, groupType, includeMemberIdList = [], skip, limit = listPageSize } = wanted;
     const { resultList, size, hasMore } = await throwingApiClient.groupSearch({
       search,
       groupType: groupType && { [groupType]: true },

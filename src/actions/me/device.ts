@@ -2,7 +2,7 @@
 
 import { versionedChange } from "~/actions/versioned_change";
 import { defaultApiClient as api, throwingApiClient } from "~/api";
-import type { ListPage } from "~/base/list_page";
+import { type ListPage, listPageSize } from "~/base/list_page";
 import { Refusal } from "~/base/refusal";
 import { sameValue } from "~/base/value";
 import type * as dto from "~/dto";
@@ -10,8 +10,6 @@ import { action } from "~/store/event_bus";
 import { currentState, emit, onStoreReset, registerReducer, updateState } from "~/store/store";
 
 const REFRESH_MS = 300_000;
-const PAGE_SIZE = 30n;
-
 /** Asks which devices are online, from then on every five minutes. */
 export class OnlineDeviceListRefreshAction extends action() {}
 
@@ -54,7 +52,7 @@ export function deviceReducersRegister() {
     const answer = await throwingApiClient.userDeviceSearch({
       isOnlineOnly: false,
       skip,
-      limit: PAGE_SIZE,
+      limit: listPageSize,
     });
     return { items: answer.deviceList, hasMore: answer.hasMore };
   });

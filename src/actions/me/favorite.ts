@@ -1,12 +1,10 @@
 /** Messages that I keep. Each is a copy, which no recall reaches. */
 import { throwingApiClient } from "~/api";
-import type { ListPage } from "~/base/list_page";
+import { type ListPage, listPageSize } from "~/base/list_page";
 import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
-
-const PAGE_SIZE = 30n;
 
 /** The latest first. */
 export class FavoriteSearchAction extends action<{ skip: bigint }, ListPage<dto.UserFavorite>>() {}
@@ -18,7 +16,7 @@ export function favoriteReducersRegister() {
     const { userFavoriteList, hasMore } = await throwingApiClient.userFavoriteSearch({
       userFavoriteTypeList: [dto.UserFavoriteType.USER_FAVORITE_MSG],
       skip,
-      limit: PAGE_SIZE,
+      limit: listPageSize,
     });
     const msgs = userFavoriteList.map(({ userFavoriteBase }) => userFavoriteBase.msg);
     // The rows say who wrote them and where, once that is known.

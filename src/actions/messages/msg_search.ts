@@ -1,11 +1,9 @@
 import { throwingApiClient } from "~/api";
-import type { ListPage } from "~/base/list_page";
+import { type ListPage, listPageSize } from "~/base/list_page";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
-
-const PAGE_SIZE = 30n;
 
 /** Which messages are looked for. What is left out doesn't narrow the search. */
 export interface MsgsWanted {
@@ -27,7 +25,7 @@ export class MsgSearchAction extends action<
 >() {}
 
 export function msgSearchReducersRegister() {
-  registerReducer(MsgSearchAction, async ({ skip, limit = PAGE_SIZE, time, ...wanted }) => {
+  registerReducer(MsgSearchAction, async ({ skip, limit = listPageSize, time, ...wanted }) => {
     const { resultList, size, hasMore } = await throwingApiClient.msgSearch({
       ...wanted,
       chatIdList: [...(wanted.chatIdList ?? [])],
