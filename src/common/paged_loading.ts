@@ -68,6 +68,7 @@ export class PagedLoading<Item> {
     const isLastKept = load && typingPauseMs !== undefined && !clearsAtOnce;
     this.end();
     this.load = load;
+    this.lostCount = 0;
     this.next = undefined;
     this.change({
       items: isLastKept ? this.state.items : undefined,
