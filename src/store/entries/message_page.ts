@@ -6,7 +6,6 @@ import type {
   VamuxContextUiMessagePage,
   VamuxContextUiMessagePageSidebar,
 } from "~/store/records";
-import type { UiChatSidebarContent } from "~/store/records/enums";
 import { getChat, getMsg } from "./lookup";
 import { msgIsSystemNotice } from "./msg_predicates";
 
@@ -22,10 +21,6 @@ export function sidebarChange(
   changes: ChangesOf<VamuxContextUiMessagePageSidebar>,
 ): VamuxContext {
   return messagePageChange(state, { sidebar: state.uiMessagePage.sidebar.with(changes) });
-}
-
-export function sidebarShow(state: VamuxContext, content: UiChatSidebarContent): VamuxContext {
-  return sidebarChange(state, { content, previousContent: state.uiMessagePage.sidebar.content });
 }
 
 /** What a member writes into a complaint about the open chat. */

@@ -1,6 +1,6 @@
 import { chatUpsert } from "~/store/entries/chat_upsert";
 import { getChat } from "~/store/entries/lookup";
-import { messagePageChange, sidebarShow } from "~/store/entries/message_page";
+import { messagePageChange } from "~/store/entries/message_page";
 import {
   TypingTime,
   type UiChat,
@@ -8,7 +8,7 @@ import {
   VamuxContextUiMessagePageUnreadBadgeDown,
   VamuxContextUiMessagePageUnreadBadgeUp,
 } from "~/store/records";
-import { UiChatSidebarContent, UiCurrentTab, UiMsgSelectMode } from "~/store/records/enums";
+import { UiCurrentTab, UiMsgSelectMode } from "~/store/records/enums";
 import { chatMsgListViewportTrim } from "./msg_window";
 
 interface ChatOpenOptions {
@@ -37,10 +37,9 @@ export function chatOpen(
     unreadBadgeUp: new VamuxContextUiMessagePageUnreadBadgeUp(unread),
     unreadBadgeDown: new VamuxContextUiMessagePageUnreadBadgeDown(unread),
   });
-  const opened = sidebarShow(next, UiChatSidebarContent.None);
   return atMsg
-    ? chatUpsert(opened, chatId, { msgListViewport: undefined })
-    : chatMsgListViewportTrim(opened, chatId);
+    ? chatUpsert(next, chatId, { msgListViewport: undefined })
+    : chatMsgListViewportTrim(next, chatId);
 }
 
 /** The messages with which the chat opens have come, or can't be had now. */

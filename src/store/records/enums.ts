@@ -22,20 +22,6 @@ export enum UiMsgSelectMode {
   Complain = "UiMsgSelectMode.Complain",
 }
 
-export enum UiChatSidebarContent {
-  None = "UiChatSidebarContent.None",
-  ChatComplainSelect = "UiChatSidebarContent.ChatComplainSelect",
-  ChatComplainReason = "UiChatSidebarContent.ChatComplainReason",
-  ChatComplainSpecificReason = "UiChatSidebarContent.ChatComplainSpecificReason",
-  ChatComplainReasonSubmit = "UiChatSidebarContent.ChatComplainReasonSubmit",
-  ChatComplainSubmit = "UiChatSidebarContent.ChatComplainSubmit",
-  GroupMember = "UiChatSidebarContent.GroupMember",
-  GroupSetting = "UiChatSidebarContent.GroupSetting",
-  GroupSettingManagement = "UiChatSidebarContent.GroupSettingManagement",
-  GroupSettingManagementPermission = "UiChatSidebarContent.GroupSettingManagementPermission",
-  PrivateSetting = "UiChatSidebarContent.PrivateSetting",
-}
-
 export enum UiCurrentTab {
   MESSAGE = "UiCurrentTab.MESSAGE",
   CONTACT = "UiCurrentTab.CONTACT",

@@ -1,7 +1,7 @@
 import type { Set as ImmutableSet, List } from "immutable";
 import { optional, record } from "~/base/record";
 import * as dto from "~/dto";
-import { UiChatListTabType, UiChatSidebarContent, UiMsgSelectMode } from "./enums";
+import { UiChatListTabType, UiMsgSelectMode } from "./enums";
 import type { UiMsgUpload } from "./msg";
 
 /** A chat's place in a list; the higher score stands further up. */
@@ -38,8 +38,6 @@ export class UiEditingMsg extends record("UiEditingMsg", {
 }) {}
 
 export class VamuxContextUiMessagePageSidebar extends record("VamuxContextUiMessagePageSidebar", {
-  content: UiChatSidebarContent.None,
-  previousContent: UiChatSidebarContent.None,
   /** The member list shows avatars only. */
   groupMemberSimpleMode: false,
   chatComplainOptionList: [] as readonly dto.ChatComplainOption[],

@@ -1,4 +1,4 @@
-import { ChatComplainMsgIdListFromSelectionAction } from "~/actions/messages/chat_sidebar";
+import { ChatComplainMsgIdListFromSelectionAction } from "~/actions/messages/chat_complain";
 import { nav } from "~/base/nav";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";

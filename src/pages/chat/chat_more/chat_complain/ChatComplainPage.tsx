@@ -4,7 +4,7 @@ import {
   ChatComplainReasonSetAction,
   ChatComplainSubmitAction,
   ChatComplainUpdateAction,
-} from "~/actions/messages/chat_sidebar";
+} from "~/actions/messages/chat_complain";
 import {
   MsgSelectModeSetAction,
   SelectedMsgIdListSetAction,

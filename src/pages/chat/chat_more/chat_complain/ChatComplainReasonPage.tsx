@@ -2,7 +2,7 @@ import {
   ChatComplainOptionListLoadAction,
   ChatComplainReasonSetAction,
   ChatComplainUpdateAction,
-} from "~/actions/messages/chat_sidebar";
+} from "~/actions/messages/chat_complain";
 import { nav } from "~/base/nav";
 import { useLoaded } from "~/common/useLoaded";
 import { useStoreSelector } from "~/common/useStoreSelector";

@@ -1,4 +1,4 @@
-import { ChatComplainUpdateAction } from "~/actions/messages/chat_sidebar";
+import { ChatComplainUpdateAction } from "~/actions/messages/chat_complain";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { emit } from "~/store/store";

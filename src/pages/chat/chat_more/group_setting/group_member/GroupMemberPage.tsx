@@ -1,6 +1,6 @@
 import { useMemo, useState } from "react";
 import { GroupMemberSearchAction } from "~/actions/groups/group_member_search";
-import { GroupMemberSimpleModeToggleAction } from "~/actions/messages/chat_sidebar";
+import { GroupMemberSimpleModeToggleAction } from "~/actions/groups/member_list";
 import { iconMore } from "~/common/icons";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import { usePagedLoader } from "~/common/usePagedLoader";

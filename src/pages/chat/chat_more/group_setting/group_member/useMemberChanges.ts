@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { MemberListRefreshSetAction } from "~/actions/messages/chat_sidebar";
+import { MemberListRefreshSetAction } from "~/actions/groups/member_list";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { emit } from "~/store/store";
 

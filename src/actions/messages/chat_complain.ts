@@ -1,21 +1,13 @@
-/** The sidebar of the open chat, with the complaint that may be written there. */
+/** A complaint about the open chat, while it is written. */
 import { throwingApiClient } from "~/api";
 import type * as dto from "~/dto";
 import {
   type ChatComplainPatch,
   chatComplainPatchApply,
   sidebarChange,
-  sidebarShow,
 } from "~/store/entries/message_page";
 import { action } from "~/store/event_bus";
-import { UiChatSidebarContent } from "~/store/records/enums";
 import { registerReducer, updateState } from "~/store/store";
-
-export class SidebarCloseAction extends action() {}
-/** Members as avatars only, or with their details. */
-export class GroupMemberSimpleModeToggleAction extends action() {}
-/** Asks the pages that list members to load them again; they take the wish back. */
-export class MemberListRefreshSetAction extends action<{ shouldRefresh: boolean }>() {}
 
 /** A complaint begins: loads the reasons to choose from. */
 export class ChatComplainOptionListLoadAction extends action<
@@ -32,26 +24,12 @@ export class ChatComplainSubmitAction extends action<{
   complain: dto.ChatComplainBase;
 }>() {}
 
-export function chatSidebarReducersRegister() {
-  registerReducer(SidebarCloseAction, () => {
-    updateState((state) => sidebarShow(state, UiChatSidebarContent.None));
-  });
-  registerReducer(GroupMemberSimpleModeToggleAction, () => {
-    updateState((state) => {
-      const { groupMemberSimpleMode } = state.uiMessagePage.sidebar;
-      return sidebarChange(state, { groupMemberSimpleMode: !groupMemberSimpleMode });
-    });
-  });
-  registerReducer(MemberListRefreshSetAction, ({ shouldRefresh }) => {
-    updateState((state) => sidebarChange(state, { shouldRefreshMemberList: shouldRefresh }));
-  });
-
+export function chatComplainReducersRegister() {
   registerReducer(ChatComplainOptionListLoadAction, async ({ chatId }) => {
     const { optionList } = await throwingApiClient.chatComplainOptionListGet({ chatId });
     updateState((state) => {
       const next = sidebarChange(state, { chatComplainOptionList: optionList });
-      const complained = chatComplainPatchApply(next, { complainDescription: "" });
-      return sidebarShow(complained, UiChatSidebarContent.ChatComplainReason);
+      return chatComplainPatchApply(next, { complainDescription: "" });
     });
     return optionList;
   });
