@@ -14,13 +14,11 @@ test("pictures and videos of a chat are looked through one by one", async ({
   await ann.lab(async ({ actions, store, transfer }, chatId) => {
     const picture = await transfer.paint(2000, 1500);
     const clip = await transfer.film(320, 180, 2000);
-    await store.perform(
-      new actions.ImageMsgSendAction({ chatId, file: picture, needOrigin: true }),
-    );
-    await store.perform(new actions.VideoMsgSendAction({ chatId, file: clip }));
-    await store.perform(
-      new actions.ImageMsgSendAction({ chatId, file: picture, needOrigin: false }),
-    );
+    const send = (file: File, needOrigin: boolean) =>
+      store.perform(new actions.MediaMsgsSendAction({ chatId, files: [file], needOrigin }));
+    await send(picture, true);
+    await send(clip, false);
+    await send(picture, false);
   }, id);
   await openChat(bob, people.ann.name);
   const { page } = bob;

@@ -70,8 +70,8 @@ test("a picture of a chat is cut and forwarded, and stays in the editor when tha
 }) => {
   const { id } = await PrivateChat.of(server, ann, bob);
   await ann.lab(async ({ actions, store, transfer }, chatId) => {
-    const file = await transfer.paint(600, 300);
-    await store.perform(new actions.ImageMsgSendAction({ chatId, file, needOrigin: false }));
+    const files = [await transfer.paint(600, 300)];
+    await store.perform(new actions.MediaMsgsSendAction({ chatId, files, needOrigin: false }));
   }, id);
   await openChat(ann, people.bob.name);
   const { page } = ann;

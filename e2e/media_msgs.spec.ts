@@ -28,10 +28,9 @@ test("pictures and videos go as what they are, or else as files", async ({ serve
       [new File(["?"], "unknown.heic", { type: "image/heic" }), "file"],
     ];
     for (const [file] of files) {
-      const action = file.type.startsWith("image/")
-        ? new actions.ImageMsgSendAction({ chatId, file, needOrigin: false })
-        : new actions.VideoMsgSendAction({ chatId, file });
-      await store.perform(action);
+      await store.perform(
+        new actions.MediaMsgsSendAction({ chatId, files: [file], needOrigin: false }),
+      );
     }
     return files.map(([, kind]) => kind);
   }, id);

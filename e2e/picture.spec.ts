@@ -80,16 +80,9 @@ test("what isn't a picture is nothing to send", async ({ ann }) => {
 const sendPicture = (phone: Phone, chat: PrivateChat) =>
   phone.lab(async ({ actions, dto, store, transfer }, target) => {
     const photo = await transfer.paint(2000, 1000);
-    const msg = await actions.imageMsgPrepare(photo);
-    const { ok: isSent } = await store.perform(
-      new actions.MsgSendAction({
-        target,
-        msgType: dto.MsgType.IMAGE,
-        msgContent: dto.emptyOf(dto.MsgContentSchema),
-        uploadList: msg?.uploadList,
-      }),
-    );
-    const { uploaded } = msg?.uploadList?.[0]?.compressionImage ?? {};
+    const msg = await actions.mediaMsg(photo, true);
+    const { ok: isSent } = await store.perform(new actions.MsgSendAction({ target, ...msg }));
+    const { uploaded } = msg.uploadList?.[0]?.compressionImage ?? {};
     const record = dto.encode(uploaded ?? dto.emptyOf(dto.FileImageSchema));
     return { isSent, record, digest: await transfer.digestOf(photo) };
   }, chat.id);

@@ -7,7 +7,6 @@ export * from "~/actions/me/account";
 export * from "~/actions/me/device";
 export * from "~/actions/me/settings";
 export * from "~/actions/me/user";
-export * from "~/actions/media/image_msg_prepare";
 export * from "~/actions/media/media_msgs";
 export * from "~/actions/messages/go_to_chat";
 export * from "~/actions/messages/msg_change";

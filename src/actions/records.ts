@@ -1,8 +1,4 @@
-/**
- * Gets records from the server by their ids, and takes in those that a page has found by searching.
- * They reach the state, from where views select them.
- */
-import type * as dto from "~/dto";
+/** Gets records from the server by their ids. They reach the state, from where views select them. */
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { onStoreReset, registerReducer } from "~/store/store";
@@ -29,12 +25,6 @@ export class RtcRoomFetchAction extends action<{
   force?: boolean;
 }>() {}
 
-export class UpsertChatsAction extends action<{ chatList: readonly dto.Chat[] }>() {}
-export class UpsertUsersAction extends action<{ userList: readonly dto.User[] }>() {}
-export class UpsertDepartmentsAction extends action<{
-  departmentList: readonly dto.Department[];
-}>() {}
-
 export function recordReducersRegister() {
   onStoreReset(entityCache.reset);
 
@@ -59,10 +49,4 @@ export function recordReducersRegister() {
   registerReducer(StickersFetchAction, async ({ stickerIds }) => {
     await entityCache.fetchStickers(stickerIds);
   });
-
-  registerReducer(UpsertChatsAction, ({ chatList }) => entityCache.putChats(chatList));
-  registerReducer(UpsertUsersAction, ({ userList }) => entityCache.putUsers(userList));
-  registerReducer(UpsertDepartmentsAction, ({ departmentList }) =>
-    entityCache.putDepartments(departmentList),
-  );
 }

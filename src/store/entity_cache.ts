@@ -25,8 +25,6 @@ import { currentState, emit, updateState } from "./store";
 export class MsgReceiveAction extends action<{ msgs: readonly dto.Msg[] }>() {}
 /** Chats have come, so others may stand at the top of the chat list. */
 export class ChatsChangedAction extends action() {}
-/** Calls have come. Its handler gets their members. */
-export class RtcRoomUsersLoadAction extends action<{ rtcRooms: readonly dto.RtcRoom[] }>() {}
 
 interface UserFetchOptions extends FetchOptions {
   /** The chats for which a user's membership is wanted too. */
@@ -82,7 +80,6 @@ const rtcRooms = new RecordLoader(
     if (!answer) return;
     updateState((state) => rtcRoomUpsertMany(state, answer.rtcRoomList, create));
     rtcRooms.came(answer.rtcRoomList.map(({ rtcRoomId }) => rtcRoomId));
-    emit(new RtcRoomUsersLoadAction({ rtcRooms: answer.rtcRoomList }));
   },
 );
 

@@ -19,22 +19,16 @@ interface FileForChat {
   readonly file: File;
 }
 
-interface PictureOptions {
-  /** The untouched pictures are sent as well. */
-  readonly needOrigin: boolean;
-}
-
-/** A picture goes as a file when it is too big, or when this browser can't read it. */
-export class ImageMsgSendAction extends action<FileForChat & PictureOptions>() {}
-/** So does a video. */
-export class VideoMsgSendAction extends action<FileForChat>() {}
 export class AudioMsgSendAction extends action<FileForChat>() {}
 export class FileMsgSendAction extends action<FileForChat>() {}
 
-/** Pictures and videos that were chosen together. */
-export class MediaMsgsSendAction extends action<
-  { chatId: string; files: readonly File[] } & PictureOptions
->() {}
+/** Pictures and videos. One that is too big, or that this browser can't read, goes as a file. */
+export class MediaMsgsSendAction extends action<{
+  chatId: string;
+  files: readonly File[];
+  /** The untouched pictures are sent as well. */
+  needOrigin: boolean;
+}>() {}
 
 const VIDEO_SIZE_LIMIT = 500 * 1024 * 1024;
 const AUDIO_SIZE_LIMIT = 20 * 1024 * 1024;
@@ -43,12 +37,6 @@ const MAX_AUDIO_SECONDS = 60;
 const PREPARED_AT_ONCE = 3;
 
 export function mediaMsgsReducersRegister() {
-  registerReducer(ImageMsgSendAction, async ({ chatId, file, needOrigin }) =>
-    msgSendQuietly({ target: chatId, ...(await imageMsg(file, needOrigin)) }),
-  );
-  registerReducer(VideoMsgSendAction, async ({ chatId, file }) =>
-    msgSendQuietly({ target: chatId, ...(await videoMsg(file)) }),
-  );
   registerReducer(AudioMsgSendAction, async ({ chatId, file }) =>
     msgSendQuietly({ target: chatId, ...(await audioMsg(file)) }),
   );

@@ -47,7 +47,7 @@ type PushEffects = {
 };
 
 /** They change the state and do nothing else: many of them may make one new state together. */
-export const pushReducerTable: PushReducers = {
+const pushReducerTable: PushReducers = {
   updateRecall: (state, { msgIdList }) => msgsRecall(state, msgIdList),
   updateDelete: (state, { msgIdList }, { msgBase }) =>
     msgsApplyDelete(state, msgBase.chatId, msgIdList),
@@ -113,7 +113,7 @@ function membersRefresh(state: VamuxContext, _: unknown, { msgBase }: dto.Msg): 
 }
 
 /** What happens besides, once the state is set: actions, pages, timers. */
-export const pushEffectTable: PushEffects = {
+const pushEffectTable: PushEffects = {
   updateRecall({ msgIdList }, { msgBase }) {
     const chat = getChat(currentState(), msgBase.chatId);
     // The announcement before it is the latest one again.

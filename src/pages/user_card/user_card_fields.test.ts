@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import * as dto from "~/dto";
-import { orgUpsert } from "~/store/entries/directory_upsert";
+import { orgUpsertMany } from "~/store/entries/directory_upsert";
 import { VamuxContext } from "~/store/records";
 import { usersApply } from "~/store/server_records";
 import { fieldTimeMs, userCardFields } from "./user_card_fields";
@@ -44,12 +44,9 @@ function shown(fieldKeyOrderList: string[], chatId?: string): string[] {
       },
     ],
   });
-  const state = orgUpsert(
-    usersApply(new VamuxContext(), [bob]),
-    "0",
-    { orgBase },
-    { createIfMissing: true },
-  );
+  const state = orgUpsertMany(usersApply(new VamuxContext(), [bob]), [["0", { orgBase }]], {
+    createIfMissing: true,
+  });
   return userCardFields(state, "bob", chatId).map(({ label, type, value, images }) =>
     [`${label}: ${value}`, type === URL && "(link)", images && `${images.length} picture`]
       .filter(Boolean)

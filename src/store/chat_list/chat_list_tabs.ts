@@ -80,7 +80,7 @@ function chatsPlace(
 }
 
 /** The tabs that a chat belongs to by its settings. */
-export function chatListTabsOfChat(state: VamuxContext, chat: UiChat): UiChatListTabType[] {
+function chatListTabsOfChat(state: VamuxContext, chat: UiChat): UiChatListTabType[] {
   const { message, later, minimize, group } = UiChatListTabType;
   const tabs = [chat.chatUserInfo?.isMinimize ? minimize : message];
   if (chat.chatUserInfo?.isDealLater) tabs.push(later);
@@ -97,13 +97,13 @@ function tabsShowing(state: VamuxContext, chat: UiChat, latestMsg: UiMsg | undef
 }
 
 /** Until something happens in it, or it is moved to the top. */
-export function isChatHiddenInList(chat: UiChat, latestMsg: UiMsg | undefined): boolean {
+function isChatHiddenInList(chat: UiChat, latestMsg: UiMsg | undefined): boolean {
   const { hideAt = 0n, moveToTopAt = 0n } = chat.chatUserInfo ?? {};
   return hideAt > 0n && hideAt >= msgTime(latestMsg) && hideAt >= moveToTopAt;
 }
 
 /** Pinned chats stand above those with a draft, and these above all others; then the latest first. */
-export function chatListItemScore(chat: UiChat, latestMsg: UiMsg | undefined): bigint {
+function chatListItemScore(chat: UiChat, latestMsg: UiMsg | undefined): bigint {
   const info = chat.chatUserInfo;
   const sentAt = msgTime(latestMsg);
   const movedAt = info?.moveToTopAt ?? 0n;

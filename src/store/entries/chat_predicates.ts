@@ -58,7 +58,7 @@ export function isGroupShowAlias(chat: Chat): boolean {
   return chat?.chatUserInfo?.groupUserInfo.groupShowAlias ?? false;
 }
 
-export function isOwnerOrAdminRole(role: dto.GroupRole | undefined): boolean {
+function isOwnerOrAdminRole(role: dto.GroupRole | undefined): boolean {
   return role === GroupRole.OWNER || role === GroupRole.ADMIN;
 }
 
@@ -83,7 +83,7 @@ export function isGroupOwner(chat: Chat): boolean {
   return myRole(chat) === GroupRole.OWNER;
 }
 
-export function isGroupAdmin(chat: Chat): boolean {
+function isGroupAdmin(chat: Chat): boolean {
   return myRole(chat) === GroupRole.ADMIN;
 }
 

@@ -19,15 +19,6 @@ export function departmentUpsertMany(
   return state.with({ department: state.department.with({ byId }) });
 }
 
-export function orgUpsert(
-  state: VamuxContext,
-  orgId: string,
-  patch: UiOrgPatch,
-  options?: UpsertOptions,
-): VamuxContext {
-  return orgUpsertMany(state, [[orgId, patch]], options);
-}
-
 export function orgUpsertMany(
   state: VamuxContext,
   patches: Patches<UiOrgPatch>,

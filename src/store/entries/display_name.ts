@@ -26,14 +26,6 @@ function groupAlias(user: UiUser | undefined, chat: UiChat | undefined): string 
   return user?.byChat?.get(chat.chatId)?.chatUserBase?.groupUserBase.groupAlias;
 }
 
-export function userBaseDisplayName(
-  userBase: dto.UserBase | undefined,
-  options: { useRemark?: boolean; friendBase?: dto.FriendBase } = {},
-): string {
-  const remark = options.useRemark && options.friendBase?.friendRemark;
-  return remark ? plainName(remark) : userBaseLocalizedName(userBase);
-}
-
 export function userBaseLocalizedName(base: dto.UserBase | dto.OrgBase | undefined): string {
   if (!base) return "";
   return plainName(

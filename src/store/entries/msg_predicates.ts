@@ -31,14 +31,6 @@ export function msgDelivery(msg: Msg) {
   };
 }
 
-export function isImageMsg(msg: Msg): boolean {
-  return msg?.msgBase?.msgType === dto.MsgType.IMAGE;
-}
-
-export function isStickerMsg(msg: Msg): boolean {
-  return msg?.msgBase?.msgType === dto.MsgType.STICKER;
-}
-
 export function msgIsSystemNotice(msg: Msg): boolean {
   return msg !== undefined && msgTraitsOf(msg).traits.isNotice === true;
 }

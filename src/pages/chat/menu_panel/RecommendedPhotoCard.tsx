@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from "react";
-import { ImageMsgSendAction } from "~/actions/media/media_msgs";
+import { MediaMsgsSendAction } from "~/actions/media/media_msgs";
 import { nav } from "~/base/nav";
 import { useTranslation } from "~/common/useTranslation";
 import { type Asset, platform } from "~/platform";
@@ -72,5 +72,6 @@ async function photoSend(chatId: string, photo: Asset): Promise<void> {
   const large = { file, width: 10 * width, height: 10 * height };
   const confirmed = await nav.push("/media/confirm", { photo: large }).result;
   if (!confirmed) return;
-  emit(new ImageMsgSendAction({ chatId, file: confirmed.file, needOrigin: confirmed.original }));
+  const { file: edited, original: needOrigin } = confirmed;
+  emit(new MediaMsgsSendAction({ chatId, files: [edited], needOrigin }));
 }
