@@ -3,6 +3,7 @@
  * payloads and travel to the server that way. What is drawn, such as notices and previews, may hold
  * more kinds, most with a JSON payload.
  */
+import { isObject } from "./value";
 
 const msgTextKinds = ["attach", "emoji", "mention"] as const;
 const markupKinds = [
@@ -95,8 +96,7 @@ export function encodeTokenPayload(payload: TokenPayload): string {
 export function decodeTokenPayload(text?: string): TokenPayload {
   try {
     const payload: unknown = JSON.parse(unescapeTokenPayload(text));
-    const isMap = typeof payload === "object" && payload !== null && !Array.isArray(payload);
-    return isMap ? (payload as TokenPayload) : {};
+    return isObject(payload) ? payload : {};
   } catch {
     return {};
   }

@@ -1,8 +1,9 @@
 /** What the open chat shows besides its messages, and what is selected in it. */
 import { translate } from "~/base/text";
 import { showInfoToast } from "~/base/toast";
-import { messagePageChange, msgsBelow, selectionLimit } from "~/store/entries/message_page";
+import { messagePageChange } from "~/store/entries/message_page";
 import { action } from "~/store/event_bus";
+import { msgsBelow, selectionLimit } from "~/store/messages/msg_selection";
 import {
   msgsAboveViewport,
   msgsBelowViewport,

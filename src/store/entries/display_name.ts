@@ -44,22 +44,20 @@ export function chatDisplayName(
   if (isPrivateChat(chat)) return userDisplayName(privateChatPeer(state, chat), chat);
   if (!isGroupChat(chat)) return "";
   const chatUserInfo = options.ignoreRemark ? undefined : chat?.chatUserInfo;
-  return groupChatDisplayName(chat?.chatBase, chatUserInfo, { uiGroup: chat?.group });
+  return groupChatDisplayName(chat?.chatBase, chatUserInfo, { group: chat?.group });
 }
 
 /** My remark for a group, else its own name, else the default one that its members make up. */
 export function groupChatDisplayName(
   chatBase: dto.ChatBase | undefined,
   chatUserInfo: dto.ChatUserInfo | undefined,
-  { group, uiGroup }: { group?: dto.Chat_Group; uiGroup?: UiChatGroup } = {},
+  { group }: { group?: dto.Chat_Group | UiChatGroup } = {},
 ): string {
   return plainName(
     chatUserInfo?.groupUserInfo.groupRemark ||
       chatBase?.groupBase.groupName ||
       translated(group?.groupNameDefaultI18n) ||
-      translated(uiGroup?.groupNameDefaultI18n) ||
       group?.groupNameDefault ||
-      uiGroup?.groupNameDefault ||
       "",
   );
 }

@@ -3,7 +3,6 @@ import { grouped } from "~/base/grouped";
 import * as dto from "~/dto";
 import { chatUpsert, chatUpsertMany } from "~/store/entries/chat_upsert";
 import { getChat } from "~/store/entries/lookup";
-import { msgSelectionFollow } from "~/store/entries/message_page";
 import { isMsgDeleted } from "~/store/entries/msg_predicates";
 import { msgUpsertMany } from "~/store/entries/msg_upsert";
 import { type UiMsg, UiMsgListItem, type VamuxContext } from "~/store/records";
@@ -12,6 +11,7 @@ import { chatMsgListInsertMany, chatMsgListRemove } from "./msg_list";
 import { msgOrderMend } from "./msg_order";
 import { pendingMsgOf } from "./msg_pending";
 import { msgRunAdd } from "./msg_runs";
+import { msgSelectionFollow } from "./msg_selection";
 import { msgListViewportsFollow } from "./msg_window";
 
 /**

@@ -4,7 +4,6 @@ import * as dto from "~/dto";
 import { chatListTabsUpdateChat } from "~/store/chat_list/chat_list_tabs";
 import { chatUpsert } from "~/store/entries/chat_upsert";
 import { getChat, getMsg } from "~/store/entries/lookup";
-import { msgSelectionFollow } from "~/store/entries/message_page";
 import { msgUpsert, msgUpsertMany } from "~/store/entries/msg_upsert";
 import { UiMsgListItem, type VamuxContext } from "~/store/records";
 import {
@@ -16,6 +15,7 @@ import {
 } from "./msg_list";
 import { atChatEnd } from "./msg_pending";
 import { msgRunReach } from "./msg_runs";
+import { msgSelectionFollow } from "./msg_selection";
 import { chatMsgListViewportTrim } from "./msg_window";
 
 const { MsgStatus } = dto;

@@ -1,10 +1,10 @@
 import { List } from "immutable";
 import { expect, test } from "vitest";
 import * as dto from "~/dto";
+import { chatUpsert } from "~/store/entries/chat_upsert";
+import { msgUpsertMany } from "~/store/entries/msg_upsert";
 import { UiMsgListItem, VamuxContext } from "~/store/records";
-import { chatUpsert } from "./chat_upsert";
-import { msgsBelow } from "./message_page";
-import { msgUpsertMany } from "./msg_upsert";
+import { msgsBelow } from "./msg_selection";
 
 const create = { createIfMissing: true };
 
