@@ -3,8 +3,8 @@ import { GalleryPage } from "./GalleryPage";
 
 export const galleryRoutes = {
   "/gallery": { load: () => GalleryPage, motion: "none" },
-  "/gallery/draft": page(async () => (await import("./DraftPage")).DraftPage),
-  "/gallery/broken": page(async () => BrokenPage),
+  "/gallery/draft": page(() => import("./DraftPage"), "DraftPage"),
+  "/gallery/broken": page(async () => ({ BrokenPage }), "BrokenPage"),
 } as const;
 
 function BrokenPage(): never {

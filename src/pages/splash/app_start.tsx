@@ -31,11 +31,11 @@ export async function appStart(): Promise<void> {
       nav.replaceAll("/splash", { home });
       await whenPainted(); // the rest takes long to load
     }
-    const [{ sessionResume }] = await Promise.all([sessionServices(), routes["/home"]?.load()]);
+    const [{ sessionResume }] = await Promise.all([sessionServices(), routes["/home"].load()]);
     sessionResume();
     nav.replaceAll("/home");
   } else {
-    await routes["/login"]?.load();
+    await routes["/login"].load();
     nav.replaceAll("/login");
     await whenIdle();
     await sessionServices();

@@ -1,31 +1,37 @@
 import type { ReactNode } from "react";
 import type { Motion } from "./layers";
 
-type PageView<Props> = (props: Props) => ReactNode;
+type PageView<Props = never> = (props: Props) => ReactNode;
 
 /** What draws a page, and how it comes and goes. */
-export interface Route<Props = never> {
+export interface Route<View = PageView> {
   /** Fetches the page's code, once. */
-  readonly load: () => PageView<Props> | Promise<PageView<Props>>;
+  readonly load: () => View | Promise<View>;
   readonly motion: Motion;
 }
 
 /** The properties of each page in a table of routes. */
 export type PagesOf<Routes> = {
-  readonly [Name in keyof Routes]: Routes[Name] extends Route<infer Props> ? Props : never;
+  readonly [Name in keyof Routes]: Routes[Name] extends Route<PageView<infer Props>>
+    ? Props
+    : never;
 };
 
-/** A line of the route table. The page's code is fetched when the page is first opened. */
-export function page<Props>(
-  fetchPage: () => Promise<PageView<Props>>,
+/** A line of a route table: the page's module, fetched when it is first opened, and its name there. */
+export function page<Name extends string, Module extends Readonly<Record<Name, PageView>>>(
+  fetchModule: () => Promise<Module>,
+  name: Name,
   motion: Motion = "slide",
-): Route<Props> {
-  let loaded: Promise<PageView<Props>> | undefined;
+): Route<Module[Name]> {
+  let loaded: Promise<Module[Name]> | undefined;
   const load = () => {
-    loaded ??= fetchPage().catch((error) => {
-      loaded = undefined; // the next opening tries again
-      throw error;
-    });
+    loaded ??= fetchModule().then(
+      (module) => module[name],
+      (error) => {
+        loaded = undefined; // the next opening tries again
+        throw error;
+      },
+    );
     return loaded;
   };
   return { load, motion };

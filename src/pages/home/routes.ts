@@ -1,0 +1,53 @@
+import { page } from "~/widgets/navigator/route";
+
+const contactPages = () => import("./contact");
+
+export const homeRoutes = {
+  "/home": page(() => import("./HomePage"), "HomePage", "none"),
+  "/home/message/customGroupList": page(
+    () => import("./message/custom_group/CustomGroupListPage"),
+    "CustomGroupListPage",
+  ),
+  "/home/message/qrCodeJoinGroupConfirm": page(
+    () => import("./message/join_group/QrcodeJoinGroupConfirmPage"),
+    "QrcodeJoinGroupConfirmPage",
+    "rise",
+  ),
+  "/home/message/qrCodeScanner": page(
+    () => import("./message/qrcode_scanner/QrCodeScannerPage"),
+    "QrCodeScannerPage",
+  ),
+  "/home/message/loginDevice": page(
+    () => import("./message/login_device/ManageLoginDevicePage"),
+    "ManageLoginDevicePage",
+  ),
+  "/home/contact/department": page(contactPages, "DepartmentPage"),
+  "/home/contact/external_contact": page(contactPages, "ExternalContactPage"),
+  "/home/contact/group_list/create": page(contactPages, "CreatedGroupListPage"),
+  "/home/contact/group_list/manage": page(contactPages, "ManagedGroupListPage"),
+  "/home/contact/group_list/joined": page(contactPages, "JoinedGroupListPage"),
+  "/home/profile/info": page(
+    () => import("./profile/profile_info/ProfileInfoPage"),
+    "ProfileInfoPage",
+  ),
+  "/home/profile/status": page(
+    () => import("./profile/profile_status_page/ProfileStatusPage"),
+    "ProfileStatusPage",
+  ),
+  "/home/profile/status/item": page(
+    () => import("./profile/profile_status_page/ProfileStatusItemPage"),
+    "ProfileStatusItemPage",
+  ),
+  "/home/profile/favorite": page(
+    () => import("./profile/profile_favorite/ProfileFavoritePage"),
+    "ProfileFavoritePage",
+  ),
+  "/home/profile/favorite/detail": page(
+    () => import("./profile/profile_favorite/ProfileFavoriteDetailPage"),
+    "ProfileFavoriteDetailPage",
+  ),
+  "/home/profile/qrCode": page(
+    () => import("./profile/profile_qrcode/ProfileQrcodePage"),
+    "ProfileQrcodePage",
+  ),
+};
