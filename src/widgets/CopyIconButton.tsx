@@ -1,6 +1,6 @@
 import { copyText } from "~/common/copy_text";
+import { IconButton } from "~/common/IconButton";
 import { iconPopupMenuCopy } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import styles from "./CopyIconButton.module.css";
 
@@ -14,13 +14,12 @@ interface CopyIconButtonProps {
 export function CopyIconButton({ text, told }: CopyIconButtonProps) {
   const { t } = useTranslation("widgets.copy_icon_button");
   return (
-    <button
-      type="button"
+    <IconButton
       className={styles.button}
-      aria-label={t("common.copy", "复制")}
-      onClick={() => copyText(text, told)}
-    >
-      <LmIcon icon={iconPopupMenuCopy} size={18} />
-    </button>
+      icon={iconPopupMenuCopy}
+      size={18}
+      label={t("common.copy", "复制")}
+      onTap={() => copyText(text, told)}
+    />
   );
 }

@@ -1,5 +1,5 @@
+import { IconButton } from "~/common/IconButton";
 import { iconClose } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import styles from "./RemoveButton.module.css";
 
@@ -7,13 +7,12 @@ import styles from "./RemoveButton.module.css";
 export function RemoveButton({ onTap }: { onTap: () => void }) {
   const { t } = useTranslation("common");
   return (
-    <button
-      type="button"
+    <IconButton
       className={styles.button}
-      aria-label={t("common.remove", "移除")}
-      onClick={onTap}
-    >
-      <LmIcon icon={iconClose} size={10} />
-    </button>
+      icon={iconClose}
+      size={10}
+      label={t("common.remove", "移除")}
+      onTap={onTap}
+    />
   );
 }

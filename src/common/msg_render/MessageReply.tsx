@@ -1,6 +1,6 @@
 import { styleToken } from "~/base/token";
+import { IconButton } from "~/common/IconButton";
 import { iconClose } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { MarkupText } from "~/common/markup/MarkupText";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -47,14 +47,13 @@ export function MsgQuote({ onTap, onClose, ...quoted }: MsgQuoteProps) {
         </div>
       )}
       {onClose && (
-        <button
-          type="button"
+        <IconButton
           className={styles.close}
-          aria-label={t("common.close", "关闭")}
-          onClick={onClose}
-        >
-          <LmIcon icon={iconClose} size={11} />
-        </button>
+          icon={iconClose}
+          size={11}
+          label={t("common.close", "关闭")}
+          onTap={onClose}
+        />
       )}
     </div>
   );

@@ -2,8 +2,8 @@ import { type SyntheticEvent, useEffect, useEffectEvent, useRef, useState } from
 import { LoginConfirmAction, type LoginConfirmType } from "~/actions/session/login_confirm";
 import { nav } from "~/base/nav";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { IconButton } from "~/common/IconButton";
 import { iconClose } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import { perform } from "~/store/store";
 import { CheckLine } from "~/widgets/field/CheckLine";
@@ -47,14 +47,13 @@ export function LoginConfirmPage({ session, type }: LoginConfirmPageProps) {
 
   return (
     <main className={styles.page}>
-      <button
-        type="button"
+      <IconButton
         className={styles.close}
-        aria-label={t("common.close", "关闭")}
-        onClick={() => nav.close(entry.id)}
-      >
-        <LmIcon icon={iconClose} size={30} />
-      </button>
+        icon={iconClose}
+        size={30}
+        label={t("common.close", "关闭")}
+        onTap={() => nav.close(entry.id)}
+      />
       <img className={styles.logo} src={logo} alt="" />
       <h1 className={styles.title}>{t("login_desktop", "登录{{appName}}桌面端")}</h1>
       <form className={styles.form} onSubmit={allow} inert={busy}>

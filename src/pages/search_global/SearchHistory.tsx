@@ -1,7 +1,7 @@
 import { SearchHistoryClearAction } from "~/actions/me/search_history";
 import { showErrorToast } from "~/base/toast";
+import { IconButton } from "~/common/IconButton";
 import { iconDelete } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { perform } from "~/store/store";
@@ -32,14 +32,13 @@ export function SearchHistory({ history, onTap, onCleared }: SearchHistoryProps)
     <section className={styles.history}>
       <div className={styles.head}>
         <h2>{t("search_history", "搜索历史")}</h2>
-        <button
-          type="button"
+        <IconButton
           className={styles.clear}
-          aria-label={t("clear_search_history", "清空搜索历史")}
-          onClick={() => void clear()}
-        >
-          <LmIcon icon={iconDelete} size={scaledFontSize(20)} />
-        </button>
+          icon={iconDelete}
+          size={scaledFontSize(20)}
+          label={t("clear_search_history", "清空搜索历史")}
+          onTap={clear}
+        />
       </div>
       <ul className={styles.entries}>
         {history.map((entry) => (

@@ -1,7 +1,7 @@
 import { type ComponentProps, type ReactNode, useId } from "react";
+import { IconButton } from "~/common/IconButton";
 import { iconClear } from "~/common/icons";
 import { keyboardKeep } from "~/common/keyboard";
-import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import styles from "./FilledField.module.css";
 
@@ -32,14 +32,13 @@ export function FilledField({ placeholder, onChanged, start, ...input }: FilledF
         onChange={(event) => onChanged(event.target.value)}
       />
       {input.value && (
-        <button
-          type="button"
+        <IconButton
           className={styles.clear}
-          aria-label={t("clear", "清除")}
-          onClick={() => onChanged("")}
-        >
-          <LmIcon icon={iconClear} size={18} />
-        </button>
+          icon={iconClear}
+          size={18}
+          label={t("clear", "清除")}
+          onTap={() => onChanged("")}
+        />
       )}
     </label>
   );

@@ -1,6 +1,6 @@
 import { type ComponentProps, useState } from "react";
+import { IconButton } from "~/common/IconButton";
 import { iconEye, iconEyeInvisible } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import styles from "./PasswordInput.module.css";
@@ -11,14 +11,13 @@ export function PasswordInput(props: Omit<ComponentProps<typeof TextField>, "typ
   const { t } = useTranslation("widgets.password_input");
   const [isHidden, setHidden] = useState(true);
   const eye = (
-    <button
-      type="button"
+    <IconButton
       className={styles.eye}
-      aria-label={isHidden ? t("show", "显示密码") : t("hide", "隐藏密码")}
-      onClick={() => setHidden(!isHidden)}
-    >
-      <LmIcon icon={isHidden ? iconEyeInvisible : iconEye} size={scaledFontSize(20)} />
-    </button>
+      icon={isHidden ? iconEyeInvisible : iconEye}
+      size={scaledFontSize(20)}
+      label={isHidden ? t("show", "显示密码") : t("hide", "隐藏密码")}
+      onTap={() => setHidden(!isHidden)}
+    />
   );
   return (
     <TextField

@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from "react";
 import { logInfo } from "~/base/log";
 import { showErrorToast } from "~/base/toast";
+import { type IconAction, IconButton } from "~/common/IconButton";
 import { iconCheck, iconClose } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { LoadingIcon } from "~/common/LoadingIcon";
 import { useTranslation } from "~/common/useTranslation";
 import { DarkPage } from "~/widgets/page_frame/DarkPageFrame";
@@ -62,23 +62,6 @@ export function PictureTool(props: PictureToolProps) {
   );
 }
 
-interface PictureToolButtonProps {
-  readonly icon: string;
-  readonly label: string;
-  readonly disabled?: boolean;
-  readonly onTap: () => unknown;
-}
-
-export function PictureToolButton({ icon, label, disabled, onTap }: PictureToolButtonProps) {
-  return (
-    <button
-      type="button"
-      className={styles.button}
-      aria-label={label}
-      disabled={disabled}
-      onClick={onTap}
-    >
-      <LmIcon icon={icon} />
-    </button>
-  );
+export function PictureToolButton(props: IconAction) {
+  return <IconButton {...props} className={styles.button} />;
 }

@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
 import { formatCallDuration } from "~/base/time_format";
+import { IconButton } from "~/common/IconButton";
 import { iconPause, iconPlayArrow } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { useVoiceClip } from "~/common/voice/useVoiceClip";
@@ -60,14 +60,13 @@ export function LmAudioPlayer({ audio, recorded, duration: told }: LmAudioPlayer
   };
   return (
     <div className={styles.player}>
-      <button
-        type="button"
+      <IconButton
         className={styles.toggle}
-        aria-label={isPlaying ? t("pause", "暂停") : t("play", "播放")}
-        onClick={() => void toggle()}
-      >
-        <LmIcon icon={isPlaying ? iconPause : iconPlayArrow} size={scaledFontSize(24)} />
-      </button>
+        icon={isPlaying ? iconPause : iconPlayArrow}
+        size={scaledFontSize(24)}
+        label={isPlaying ? t("pause", "暂停") : t("play", "播放")}
+        onTap={toggle}
+      />
       <Slider
         label={t("progress", "播放进度")}
         value={Math.min(position, duration)}

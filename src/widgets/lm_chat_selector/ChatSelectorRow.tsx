@@ -1,6 +1,6 @@
 import { showInfoToast } from "~/base/toast";
+import { IconButton } from "~/common/IconButton";
 import { iconRightArrow } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type { VamuxContext } from "~/store/records";
@@ -47,14 +47,13 @@ export function ChatSelectorRow({ onEnter, ...cell }: ChatSelectorRowProps) {
       {multiple && <CheckMark checked={checked} />}
       <ChatSelectorCell {...cell} />
       {onEnter && (
-        <button
-          type="button"
+        <IconButton
           className={styles.enter}
-          aria-label={t("enter", "下级")}
-          onClick={onEnter}
-        >
-          <LmIcon icon={iconRightArrow} size={18} />
-        </button>
+          icon={iconRightArrow}
+          size={18}
+          label={t("enter", "下级")}
+          onTap={onEnter}
+        />
       )}
     </TapRow>
   );

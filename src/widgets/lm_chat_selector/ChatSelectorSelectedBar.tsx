@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from "react";
 import { nav } from "~/base/nav";
+import { IconButton } from "~/common/IconButton";
 import { iconRightArrow } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -40,14 +40,13 @@ export function ChatSelectorSelectedBar() {
           <Chip key={itemKey(item)} item={item} />
         ))}
       </div>
-      <button
-        type="button"
+      <IconButton
         className={styles.all}
-        aria-label={t("selected", "已选择")}
-        onClick={() => nav.push("/common/chat_selector/selected")}
-      >
-        <LmIcon icon={iconRightArrow} size={18} />
-      </button>
+        icon={iconRightArrow}
+        size={18}
+        label={t("selected", "已选择")}
+        onTap={() => nav.push("/common/chat_selector/selected")}
+      />
     </div>
   );
 }

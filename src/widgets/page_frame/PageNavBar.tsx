@@ -1,7 +1,7 @@
 import { type MouseEvent, type ReactNode, useState } from "react";
 import { nav } from "~/base/nav";
+import { IconButton } from "~/common/IconButton";
 import { iconLeftArrow } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { useEntry } from "~/widgets/navigator/entry";
@@ -99,39 +99,32 @@ function BackButton({ onTap }: { onTap?: () => void }) {
   );
 }
 
-function BarButton({ icon, label, onTap, disabled }: NavBarButton) {
+function BarButton({ icon, ...button }: NavBarButton) {
+  if (!icon) return <BarTextButton {...button} />;
+  return (
+    <IconButton {...button} className={styles.iconButton} icon={icon} size={scaledFontSize(24)} />
+  );
+}
+
+function BarTextButton({ label, onTap, disabled }: NavBarButton) {
   const [isBusy, setBusy] = useState(false);
-  const tap = ({ currentTarget }: MouseEvent<HTMLElement>) => onTap(currentTarget);
-  if (!icon) {
-    // Two quick taps would save twice.
-    const tapOnce = async (event: MouseEvent<HTMLElement>) => {
-      setBusy(true);
-      try {
-        await tap(event);
-      } finally {
-        setBusy(false);
-      }
-    };
-    return (
-      <button
-        type="button"
-        className={styles.textButton}
-        disabled={disabled || isBusy}
-        onClick={tapOnce}
-      >
-        {label}
-      </button>
-    );
-  }
+  // Two quick taps would save twice.
+  const tapOnce = async ({ currentTarget }: MouseEvent<HTMLElement>) => {
+    setBusy(true);
+    try {
+      await onTap(currentTarget);
+    } finally {
+      setBusy(false);
+    }
+  };
   return (
     <button
       type="button"
-      className={styles.iconButton}
-      aria-label={label}
-      disabled={disabled}
-      onClick={tap}
+      className={styles.textButton}
+      disabled={disabled || isBusy}
+      onClick={tapOnce}
     >
-      <LmIcon icon={icon} size={scaledFontSize(24)} />
+      {label}
     </button>
   );
 }

@@ -1,5 +1,6 @@
 import { MediaGalleryOpenAction } from "~/actions/media/media_gallery";
 import { AvatarImage } from "~/common/AvatarImage";
+import { IconButton } from "~/common/IconButton";
 import { iconCamera, iconPlus } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
@@ -53,9 +54,7 @@ export function PictureGrid({ pictures, maxCount = 9, prompt, onChanged }: Pictu
       ))}
       {pictures.length < maxCount && (
         <li className={styles.tile}>
-          <button type="button" className={styles.more} aria-label={prompt} onClick={add}>
-            <LmIcon icon={iconPlus} />
-          </button>
+          <IconButton className={styles.more} icon={iconPlus} label={prompt} onTap={add} />
         </li>
       )}
     </ul>

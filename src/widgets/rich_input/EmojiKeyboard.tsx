@@ -1,7 +1,7 @@
 import { memo, useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { EmojiInfoLoadAction, EmojiUseAction } from "~/actions/messages/emoji";
+import { IconButton } from "~/common/IconButton";
 import { iconBackspace } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -35,15 +35,14 @@ export const EmojiKeyboard = memo(function EmojiKeyboard({ input }: { input: Ric
         onTap={write}
         end={<div className={styles.end} />}
       />
-      <button
-        type="button"
+      <IconButton
         className={styles.delete}
-        aria-label={t("common.delete", "删除")}
+        icon={iconBackspace}
+        size={scaledFontSize(24)}
+        label={t("common.delete", "删除")}
         disabled={isEmpty}
-        onClick={() => input.deleteBackward()}
-      >
-        <LmIcon icon={iconBackspace} size={scaledFontSize(24)} />
-      </button>
+        onTap={() => input.deleteBackward()}
+      />
     </div>
   );
 });

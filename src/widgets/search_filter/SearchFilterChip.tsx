@@ -1,3 +1,4 @@
+import { IconButton } from "~/common/IconButton";
 import { iconClose, iconDownArrow } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
@@ -27,14 +28,13 @@ export function SearchFilterChip(props: SearchFilterChipProps) {
           {chosen === undefined && <LmIcon icon={iconDownArrow} size={scaledFontSize(12)} />}
         </button>
         {chosen !== undefined && (
-          <button
-            type="button"
+          <IconButton
             className={styles.clear}
-            aria-label={`${t("clear", "清除")} ${chosen}`}
-            onClick={onClear}
-          >
-            <LmIcon icon={iconClose} size={scaledFontSize(12)} />
-          </button>
+            icon={iconClose}
+            size={scaledFontSize(12)}
+            label={`${t("clear", "清除")} ${chosen}`}
+            onTap={onClear}
+          />
         )}
       </span>
     </span>

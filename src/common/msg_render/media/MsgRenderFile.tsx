@@ -3,6 +3,7 @@ import { DownloadedPathLoadAction } from "~/actions/media/file_downloads";
 import { fileSizeFormat } from "~/base/file_size";
 import { FileProgress } from "~/common/FileProgress";
 import { FileTypeIcon } from "~/common/FileTypeIcon";
+import { IconButton } from "~/common/IconButton";
 import { iconDownload, iconFolder } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { MsgCard } from "~/common/msg_render/MsgCard";
@@ -58,14 +59,13 @@ function FileStatus({ fileMsg }: { fileMsg: FileMsg }) {
       {progress?.isWorking && <span>{fileSizeFormat(Math.round(progress.bytesPerSec))}/s</span>}
       {isSaved && <LmIcon icon={iconFolder} size={scaledFontSize(20)} />}
       {canDownload && (
-        <button
-          type="button"
+        <IconButton
           className={styles.download}
-          aria-label={t("download_file", "下载文件到本地")}
-          onClick={() => fileMsgDownload(fileMsg)}
-        >
-          <LmIcon icon={iconDownload} size={scaledFontSize(20)} />
-        </button>
+          icon={iconDownload}
+          size={scaledFontSize(20)}
+          label={t("download_file", "下载文件到本地")}
+          onTap={() => fileMsgDownload(fileMsg)}
+        />
       )}
     </div>
   );

@@ -1,6 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef } from "react";
 import { nav } from "~/base/nav";
 import { AvatarImage } from "~/common/AvatarImage";
+import { IconButton } from "~/common/IconButton";
 import { iconEmojiTabFaceSmile, iconEmojiTabFavorite, iconPlus } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
@@ -68,13 +69,12 @@ export function EmojiPanelTabBar({ groups, current, onSelect }: EmojiPanelTabBar
 function GroupAddButton() {
   const { t } = useTranslation("pages.chat.sticker_group_info");
   return (
-    <button
-      type="button"
+    <IconButton
       className={styles.tab}
-      aria-label={t("add_sticker_group", "添加表情包分组")}
-      onClick={() => nav.push("/chat/sticker/group/info", {})}
-    >
-      <LmIcon icon={iconPlus} size={size} />
-    </button>
+      icon={iconPlus}
+      size={size}
+      label={t("add_sticker_group", "添加表情包分组")}
+      onTap={() => nav.push("/chat/sticker/group/info", {})}
+    />
   );
 }

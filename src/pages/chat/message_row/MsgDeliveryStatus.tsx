@@ -1,7 +1,7 @@
 import { MsgResendAction } from "~/actions/messages/msg_send";
 import { nav } from "~/base/nav";
+import { IconButton } from "~/common/IconButton";
 import { iconExclamationCircle } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { LoadingIcon } from "~/common/LoadingIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
@@ -19,14 +19,13 @@ export function MsgDeliveryStatus({ row }: { row: MessageRowVm }) {
       {msgBase?.msgStatus === dto.MsgStatus.SENDING ? (
         <LoadingIcon size={18} />
       ) : msgBase?.msgStatus === dto.MsgStatus.SENT_FAILED ? (
-        <button
-          type="button"
+        <IconButton
           className={styles.failed}
-          aria-label={t("resend", "重新发送")}
-          onClick={() => emit(new MsgResendAction({ msgId }))}
-        >
-          <LmIcon icon={iconExclamationCircle} size={scaledFontSize(18)} />
-        </button>
+          icon={iconExclamationCircle}
+          size={scaledFontSize(18)}
+          label={t("resend", "重新发送")}
+          onTap={() => emit(new MsgResendAction({ msgId }))}
+        />
       ) : (
         row.isSentByMe && !row.isChatWithMyself && <ReadLabel row={row} />
       )}

@@ -1,5 +1,5 @@
+import { IconButton } from "~/common/IconButton";
 import { iconPlus } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import styles from "./StickerAddButton.module.css";
 
@@ -11,8 +11,12 @@ interface StickerAddButtonProps {
 /** Stands in front of the stickers of a group that has room for more. */
 export function StickerAddButton({ label, onTap }: StickerAddButtonProps) {
   return (
-    <button type="button" className={styles.add} aria-label={label} onClick={onTap}>
-      <LmIcon icon={iconPlus} size={scaledFontSize(24)} />
-    </button>
+    <IconButton
+      className={styles.add}
+      icon={iconPlus}
+      size={scaledFontSize(24)}
+      label={label}
+      onTap={onTap}
+    />
   );
 }

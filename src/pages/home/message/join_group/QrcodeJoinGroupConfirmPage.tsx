@@ -1,7 +1,7 @@
 import { nav } from "~/base/nav";
 import { AvatarImage } from "~/common/AvatarImage";
+import { IconButton } from "~/common/IconButton";
 import { iconClose } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { TextLines } from "~/common/TextLines";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
@@ -34,14 +34,13 @@ export function QrcodeJoinGroupConfirmPage({
   };
   return (
     <main className={styles.page}>
-      <button
-        type="button"
+      <IconButton
         className={styles.close}
-        aria-label={t("common.close", "关闭")}
-        onClick={() => nav.close(id)}
-      >
-        <LmIcon icon={iconClose} size={30} />
-      </button>
+        icon={iconClose}
+        size={30}
+        label={t("common.close", "关闭")}
+        onTap={() => nav.close(id)}
+      />
       <div className={styles.group}>
         <AvatarImage image={groupAvatar} size={80} radius={6.4} />
         <h1>

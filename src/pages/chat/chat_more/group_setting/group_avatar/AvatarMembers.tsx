@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { AvatarImage } from "~/common/AvatarImage";
 import { frameRect } from "~/common/frame";
+import { IconButton } from "~/common/IconButton";
 import { iconPlus } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { useLongPress } from "~/common/useLongPress";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -84,14 +84,13 @@ export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarM
         ))}
         {memberIds.length < maxCount && (
           <li>
-            <button
-              type="button"
+            <IconButton
               className={styles.add}
-              aria-label={t("add", "添加")}
-              onClick={add}
-            >
-              <LmIcon icon={iconPlus} size={15} />
-            </button>
+              icon={iconPlus}
+              size={15}
+              label={t("add", "添加")}
+              onTap={add}
+            />
           </li>
         )}
       </ul>
