@@ -96,6 +96,8 @@ test("Ann changes what she signs in with", async ({ ann, server }) => {
   await button(ann, "返回").click();
   await page.getByPlaceholder("请填写新邮箱").fill("ann@home.example");
   await button(ann, "下一步").click();
+  await page.goBack(); // by the phone's own key it is one step too
+  await button(ann, "下一步").click();
   await button(ann, "点击发送验证码").click();
   await expect(button(ann, "60秒后重新发送")).toBeVisible();
   await page.getByRole("textbox").fill(sentCode());

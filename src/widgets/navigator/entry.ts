@@ -14,6 +14,7 @@ export function useEntry(): NavEntry {
 export function useBackRule(rule: (() => void) | undefined): void {
   const entry = useEntry();
   useEffect(() => {
+    if (!rule) return; // another view of the page may have one
     entry.onBack = rule;
     return () => {
       entry.onBack = undefined;

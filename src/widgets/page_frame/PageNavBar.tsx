@@ -4,7 +4,7 @@ import { IconButton } from "~/common/IconButton";
 import { iconLeftArrow } from "~/common/icons";
 import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
-import { useEntry } from "~/widgets/navigator/entry";
+import { useBackRule, useEntry } from "~/widgets/navigator/entry";
 import styles from "./PageNavBar.module.css";
 
 /** A button of the bar: its icon, or else its text. */
@@ -31,7 +31,7 @@ interface PageNavBarProps {
   readonly safeArea?: boolean;
   /** An arrow that closes this page unless told otherwise; `null` for none. */
   readonly backButton?: NavBarButton | null;
-  /** What the arrow does instead of closing the page. */
+  /** What the arrow and the device's back key do instead of closing the page. */
   readonly onBack?: () => void;
   readonly actions?: readonly NavBarButton[];
   /** Takes the place of the actions. */
@@ -90,6 +90,7 @@ export function PageNavBar({
 function BackButton({ onTap }: { onTap?: () => void }) {
   const { t } = useTranslation("widgets.page_nav_bar");
   const entry = useEntry();
+  useBackRule(onTap);
   return (
     <BarButton
       icon={iconLeftArrow}

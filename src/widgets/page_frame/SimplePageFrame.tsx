@@ -5,7 +5,7 @@ import styles from "./SimplePageFrame.module.css";
 interface SimplePageFrameProps {
   readonly title: string;
   readonly children: ReactNode;
-  /** What the arrow does instead of closing the page. */
+  /** What the arrow and the device's back key do instead of closing the page. */
   readonly onBack?: () => void;
 }
 

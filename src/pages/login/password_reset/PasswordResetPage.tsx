@@ -6,7 +6,7 @@ import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { phoneWithoutCountryCode } from "~/store/entries/display_name";
 import { perform } from "~/store/store";
-import { useBackRule, useEntry } from "~/widgets/navigator/entry";
+import { useEntry } from "~/widgets/navigator/entry";
 import { SimplePageFrame } from "~/widgets/page_frame/SimplePageFrame";
 import { useHiddenAddressCodes } from "~/widgets/verification/useHiddenAddressCodes";
 import { VerificationCodeForm } from "~/widgets/verification/VerificationCodeForm";
@@ -42,7 +42,6 @@ export function PasswordResetPage() {
     else if (step.name === "CODE") setStep({ name: "PRECHECK" });
     else nav.close(id);
   };
-  useBackRule(back);
 
   const verify = async (proof: ForgetProof) => {
     const { ok, reason } = await perform(new PasswordForgetVerifyAction({ proof }));

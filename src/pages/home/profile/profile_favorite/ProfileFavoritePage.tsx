@@ -1,11 +1,10 @@
-import { useCallback, useState } from "react";
+import { useState } from "react";
 import { FavoriteSearchAction } from "~/actions/me/favorite";
 import { nav } from "~/base/nav";
 import { iconClose, iconDelete, iconShareExternal } from "~/common/icons";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
-import { useBackRule } from "~/widgets/navigator/entry";
 import { PagedList } from "~/widgets/PagedList";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { SelectionBar } from "~/widgets/SelectionBar";
@@ -31,8 +30,7 @@ export function ProfileFavoritePage() {
   // In the order in which they were selected; absent while nothing is.
   const [selectedIds, select] = useState<readonly string[]>();
   const isSelecting = selectedIds !== undefined;
-  const endSelecting = useCallback(() => select(undefined), []);
-  useBackRule(isSelecting ? endSelecting : undefined);
+  const endSelecting = () => select(undefined);
 
   const selected = (selectedIds ?? []).flatMap(
     (id) => favorites.find(({ userFavoriteId }) => userFavoriteId === id) ?? [],
