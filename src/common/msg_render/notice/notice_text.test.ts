@@ -3,7 +3,7 @@ import { describe, expect, test } from "vitest";
 import { decodeTokenPayload, parseMarkup } from "~/base/token";
 import * as dto from "~/dto";
 import { UiMsg } from "~/store/records";
-import { banDurationText } from "./group_members_notice";
+import { banDurationText } from "./member_ban_notice";
 import { noticeText } from "./notice_text";
 
 type Body = MessageInitShape<typeof dto.MsgContentSchema>["body"];

@@ -2,16 +2,15 @@ import type { RenderOptions } from "~/common/msg_render/render_options";
 import type * as dto from "~/dto";
 import type { NoticeKind } from "~/store/messages/msg_kinds";
 import type { UiMsg } from "~/store/records";
+import { groupJoinRevokeNotice, groupMemberJoinNotice } from "./group_join_notice";
 import {
   groupCreateNotice,
-  groupJoinRevokeNotice,
   groupManagerNotice,
-  groupMemberBanNotice,
-  groupMemberJoinNotice,
   groupMemberQuitNotice,
   groupTransferNotice,
 } from "./group_members_notice";
 import { groupSettingsNotice, unrecognized } from "./group_settings_notice";
+import { groupMemberBanNotice } from "./member_ban_notice";
 
 interface Reader extends Pick<RenderOptions, "profileId" | "isSentByMyself"> {
   readonly twelveHour: boolean;

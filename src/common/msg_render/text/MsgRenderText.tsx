@@ -2,11 +2,7 @@ import { type ReactNode, useMemo } from "react";
 import { EmojiSpan } from "~/common/markup/EmojiSpan";
 import { type MarkupRenderConfig, MarkupText } from "~/common/markup/MarkupText";
 import { MentionSpan } from "~/common/markup/MentionSpan";
-import {
-  msgTextTokenize,
-  type RenderMsgTextPiece,
-  RenderMsgTextType,
-} from "~/common/markup/tokenize";
+import { type RenderMsgTextPiece, RenderMsgTextType } from "~/common/markup/tokenize";
 import { UrlSpan } from "~/common/markup/UrlSpan";
 import type { MsgRendererProps } from "~/common/msg_render/render_options";
 import { UnsupportedText } from "~/common/msg_render/UnsupportedText";
@@ -18,6 +14,7 @@ import type { UiMsg } from "~/store/records";
 import { CollapsibleMsgText } from "./CollapsibleMsgText";
 import styles from "./MsgRenderText.module.css";
 import { TextPicture } from "./TextPicture";
+import { beginningOf, textPieces } from "./text_pieces";
 
 /** More than any summary shows: a list mustn't lay out whole essays to show their first line. */
 const SUMMARY_LENGTH = 2000;
@@ -29,7 +26,7 @@ export function MsgRenderText({ msg, options }: MsgRendererProps) {
   const text = msgTextOf(msg);
   const content = text?.content ?? "";
   const pieces = useMemo(
-    () => joined(msgTextTokenize(inline ? content.slice(0, SUMMARY_LENGTH) : content)),
+    () => textPieces(inline ? content.slice(0, SUMMARY_LENGTH) : content),
     [content, inline],
   );
   if (!text || !content) return <UnsupportedText msg={msg} options={options} />;
@@ -67,45 +64,6 @@ export function MsgRenderText({ msg, options }: MsgRendererProps) {
       {(isFolded) => bodyOf(isFolded ? beginning : pieces)}
     </CollapsibleMsgText>
   );
-}
-
-/** More letters than a folded text has room for, be they ever so narrow. */
-const FOLDED_LENGTH = 2000;
-/** An emoji takes as much room as so many of them. */
-const EMOJI_LENGTH = 5;
-
-/** What is laid out of a folded text. The very same pieces when there are no more. */
-function beginningOf(pieces: readonly RenderMsgTextPiece[]): readonly RenderMsgTextPiece[] {
-  let room = FOLDED_LENGTH;
-  for (const [index, piece] of pieces.entries()) {
-    const { type, text } = piece;
-    const isWritten = isPlain(piece) || type === RenderMsgTextType.URL;
-    const length = isWritten ? text.length : EMOJI_LENGTH;
-    if (length > room) {
-      // Half a link would lead elsewhere.
-      const rest = { type: RenderMsgTextType.TEXT, text: isWritten ? text.slice(0, room) : "" };
-      return [...pieces.slice(0, index), rest];
-    }
-    room -= length;
-  }
-  return pieces;
-}
-
-/** Plain text in one piece, however many words it has. */
-function joined(pieces: readonly RenderMsgTextPiece[]): RenderMsgTextPiece[] {
-  const all: RenderMsgTextPiece[] = [];
-  for (const piece of pieces) {
-    const last = all.at(-1);
-    if (isPlain(piece) && last && isPlain(last)) {
-      all[all.length - 1] = { type: RenderMsgTextType.TEXT, text: last.text + piece.text };
-    } else all.push(piece);
-  }
-  return all;
-}
-
-function isPlain({ type }: RenderMsgTextPiece): boolean {
-  const { TEXT, SPACE, NEW_LINE } = RenderMsgTextType;
-  return type === TEXT || type === SPACE || type === NEW_LINE;
 }
 
 interface PieceProps extends MsgRendererProps {

@@ -1,6 +1,6 @@
 import { translator } from "~/base/text";
 import { userToken } from "~/base/token";
-import { inviteesText } from "~/common/msg_render/notice/group_members_notice";
+import { inviteesText } from "~/common/msg_render/notice/group_join_notice";
 import * as dto from "~/dto";
 
 const {

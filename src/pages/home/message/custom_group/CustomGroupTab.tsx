@@ -1,27 +1,15 @@
 import { useEffect } from "react";
-import {
-  ChatCustomGroupSelectAction,
-  DeleteChatCustomGroupAction,
-} from "~/actions/chat_list/chat_custom_group";
-import { nav } from "~/base/nav";
-import { iconDelete, iconEdit, iconMenuUnfold, iconMore, iconUserAdd } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
-import { scaledFontSize } from "~/common/scale";
+import { ChatCustomGroupSelectAction } from "~/actions/chat_list/chat_custom_group";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import type * as dto from "~/dto";
 import { ChatList } from "~/pages/home/message/chat_list/ChatList";
 import type { VamuxContext } from "~/store/records";
 import { UiChatListTabType } from "~/store/records/enums";
 import { emit } from "~/store/store";
 import { EmptyHint } from "~/widgets/EmptyHint";
-import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
-import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
-import styles from "./CustomGroupTab.module.css";
-import { CustomGroupUnreadBadge } from "./CustomGroupUnreadBadge";
+import { CustomGroupBar } from "./CustomGroupBar";
 import { customGroupAddChats } from "./custom_group_add_chats";
 import { customGroupCreate } from "./custom_group_create";
-import { customGroupRename } from "./custom_group_rename";
 
 /** The chats of one of my custom groups. */
 export function CustomGroupTab() {
@@ -46,57 +34,9 @@ export function CustomGroupTab() {
       />
     );
   }
-  const remove = async ({
-    chatGroupId,
-    chatGroupName,
-  }: dto.ChatCustomGroupInfo_ChatCustomGroup) => {
-    const confirmed = await showConfirmDialog({
-      title: t("delete_chat_group", "删除聊天分组"),
-      content: t("confirm_to_delete", "你确定要删除这个名称为“{{chatGroupName}}”的聊天分组吗？", {
-        variables: { chatGroupName },
-      }),
-    });
-    if (confirmed) emit(new DeleteChatCustomGroupAction({ groupId: chatGroupId }));
-  };
   return (
     <>
-      <div className={styles.bar}>
-        <button
-          type="button"
-          className={styles.name}
-          onClick={() => nav.push("/home/message/customGroupList")}
-        >
-          <LmIcon icon={iconMenuUnfold} size={scaledFontSize(24)} />
-          <span className={styles.text}>{group.chatGroupName}</span>
-          <CustomGroupUnreadBadge groupId={group.chatGroupId} />
-        </button>
-        <button
-          type="button"
-          className={styles.more}
-          aria-label={t("common.more", "更多")}
-          onClick={({ currentTarget }) =>
-            popupMenuShow(currentTarget, [
-              {
-                label: t("menu.add_chat_to_group", "添加聊天到当前分组"),
-                icon: iconUserAdd,
-                onTap: () => customGroupAddChats(group.chatGroupId),
-              },
-              {
-                label: t("menu.edit.chat_group_title", "编辑当前分组名称"),
-                icon: iconEdit,
-                onTap: () => customGroupRename(group),
-              },
-              {
-                label: t("menu.edit.delete", "删除当前分组"),
-                icon: iconDelete,
-                onTap: () => void remove(group),
-              },
-            ])
-          }
-        >
-          <LmIcon icon={iconMore} size={scaledFontSize(24)} />
-        </button>
-      </div>
+      <CustomGroupBar group={group} />
       <ChatList
         tabType={UiChatListTabType.group}
         customGroupId={group.chatGroupId}

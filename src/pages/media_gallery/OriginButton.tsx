@@ -1,0 +1,36 @@
+import { useEffect, useEffectEvent } from "react";
+import { useFileCopy } from "~/common/useFileCopy";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import { platform } from "~/platform";
+import { getSettings } from "~/store/me/settings";
+import { progressPercent } from "~/transfer/progress";
+import { DarkButton } from "~/widgets/page_frame/DarkPageFrame";
+import type { MediaGalleryEntry } from "./MediaGalleryEntry";
+
+/** Pictures that one only swipes past aren't fetched. */
+const REST_MS = 250;
+
+/** Fetches the picture as it was taken: by itself where the member's settings say so. */
+export function OriginButton({ entry }: { entry: MediaGalleryEntry }) {
+  const { t } = useTranslation("widgets.lm_media_gallery");
+  const { isHere, progress } = useFileCopy(entry.original?.uri ?? "");
+  const setting = useStoreSelector((state) => getSettings(state).mobileAutoLoadOriginalImage);
+  const begin = useEffectEvent(() => {
+    if (!progress) entry.toggle();
+  });
+  useEffect(() => {
+    const network = platform.networkKind();
+    const isWanted =
+      setting === "all" ? network !== "none" : setting === "wifi" && network === "wifi";
+    if (!isWanted) return;
+    const timer = setTimeout(begin, REST_MS);
+    return () => clearTimeout(timer);
+  }, [setting]);
+  if (isHere) return null;
+
+  const { isPause, isWorking } = progress ?? {};
+  const percent = progress && `${Math.ceil(progressPercent(progress))} %`;
+  const label = isPause ? t("download_pause", "暂停中...") : isWorking && percent;
+  return <DarkButton label={label || t("view_origin", "查看原图")} onTap={() => entry.toggle()} />;
+}
