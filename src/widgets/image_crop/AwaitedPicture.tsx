@@ -1,6 +1,7 @@
-import { type ReactNode, useEffect, useState } from "react";
+import type { ReactNode } from "react";
 import { logInfo } from "~/base/log";
 import { LoadingIcon } from "~/common/LoadingIcon";
+import { useAwaited } from "~/common/useAwaited";
 import { useTranslation } from "~/common/useTranslation";
 import { type ImageCopy, imageCopy } from "~/transfer";
 import { DarkPageFrame } from "~/widgets/page_frame/DarkPageFrame";
@@ -17,21 +18,7 @@ interface AwaitedPictureProps {
 /** The page in which a picture is changed, once it has been read. */
 export function AwaitedPicture({ file, children }: AwaitedPictureProps) {
   const { t } = useTranslation("common");
-  const [picture, setPicture] = useState<ImageCopy | "unreadable">();
-  useEffect(() => {
-    let isWanted = true;
-    const read = async () => {
-      const copy = await workingCopy(file).catch((error) => {
-        logInfo(`a picture can't be read: ${error}`);
-        return "unreadable" as const;
-      });
-      if (isWanted) setPicture(copy);
-    };
-    void read();
-    return () => {
-      isWanted = false;
-    };
-  }, [file]);
+  const picture = useAwaited(() => readableCopy(file), [file]);
   if (picture && picture !== "unreadable") return children(picture);
   return (
     <DarkPageFrame>
@@ -40,6 +27,15 @@ export function AwaitedPicture({ file, children }: AwaitedPictureProps) {
       </div>
     </DarkPageFrame>
   );
+}
+
+async function readableCopy(file: File): Promise<ImageCopy | "unreadable"> {
+  try {
+    return await workingCopy(file);
+  } catch (error) {
+    logInfo(`a picture can't be read: ${error}`);
+    return "unreadable";
+  }
 }
 
 export function workingCopy(file: File): Promise<ImageCopy> {

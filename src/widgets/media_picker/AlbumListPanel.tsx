@@ -1,8 +1,8 @@
-import { useEffect, useState } from "react";
 import { iconCheck } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
+import { useAwaited } from "~/common/useAwaited";
 import { useTranslation } from "~/common/useTranslation";
-import { type Album, type Asset, platform } from "~/platform";
+import { type Album, platform } from "~/platform";
 import { TapRow } from "~/widgets/TapRow";
 import styles from "./AlbumListPanel.module.css";
 import { useAlbumName } from "./AlbumSelector";
@@ -63,7 +63,7 @@ interface AlbumListItemProps {
 function AlbumListItem({ album, isCurrent, onTap }: AlbumListItemProps) {
   const { t } = useTranslation("widgets.lm_media_picker");
   const name = useAlbumName();
-  const newest = useNewestAsset(album);
+  const [newest] = useAwaited(() => platform.photoLibrary.assets(album, 0, 1), [album]) ?? [];
   return (
     <TapRow onTap={onTap}>
       <span className={styles.picture}>{newest && <AssetPicture asset={newest} />}</span>
@@ -76,16 +76,4 @@ function AlbumListItem({ album, isCurrent, onTap }: AlbumListItemProps) {
       {isCurrent && <LmIcon icon={iconCheck} size={26} className={styles.check} />}
     </TapRow>
   );
-}
-
-function useNewestAsset(album: Album): Asset | undefined {
-  const [newest, setNewest] = useState<Asset>();
-  useEffect(() => {
-    let isWanted = true;
-    void platform.photoLibrary.assets(album, 0, 1).then(([asset]) => isWanted && setNewest(asset));
-    return () => {
-      isWanted = false;
-    };
-  }, [album]);
-  return newest;
 }

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from "react";
 import { iconPause, iconPlayArrow } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { playbackBegin } from "~/common/media_playback";
+import { useAwaited } from "~/common/useAwaited";
 import { useTranslation } from "~/common/useTranslation";
 import { type Asset, platform } from "~/platform";
 import { localFileUrl } from "~/transfer";
@@ -23,7 +24,7 @@ interface AssetPageProps {
 export function AssetPage({ asset, edited, isCurrent, onPlay }: AssetPageProps) {
   const { t } = useTranslation("widgets.lm_media_picker");
   const preview = useAssetPreview(asset);
-  const file = useAssetFile(asset);
+  const file = useAwaited(() => platform.photoLibrary.file(asset), [asset]);
   const [isBroken, setBroken] = useState(false);
   const fail = () => setBroken(true);
   if (isBroken) return <p className={styles.text}>{t("load_failed", "加载失败")}</p>;
@@ -63,18 +64,6 @@ export function AssetPage({ asset, edited, isCurrent, onPlay }: AssetPageProps) 
       )}
     </>
   );
-}
-
-function useAssetFile(asset: Asset): File | undefined {
-  const [file, setFile] = useState<File>();
-  useEffect(() => {
-    let isWanted = true;
-    void platform.photoLibrary.file(asset).then((found) => isWanted && setFile(found));
-    return () => {
-      isWanted = false;
-    };
-  }, [asset]);
-  return file;
 }
 
 interface AssetVideoProps {

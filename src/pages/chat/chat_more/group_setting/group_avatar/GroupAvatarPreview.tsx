@@ -1,7 +1,8 @@
-import { useEffect, useMemo, useState } from "react";
+import { useMemo } from "react";
 import { AvatarImage } from "~/common/AvatarImage";
 import { iconUserGroup } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
+import { useAwaited } from "~/common/useAwaited";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import * as dto from "~/dto";
 import { localFileUrl } from "~/transfer";
@@ -55,17 +56,6 @@ function TextAvatar({ text, color }: Pick<GroupAvatar, "text" | "color">) {
 
 function MembersAvatar({ memberIds }: Pick<GroupAvatar, "memberIds">) {
   const members = useStoreSelector((state) => memberAvatars(state, memberIds), [memberIds]);
-  const [canvas, setCanvas] = useState<OffscreenCanvas>();
-  useEffect(() => {
-    let isWanted = true;
-    const draw = async () => {
-      const drawn = await membersAvatar(members ?? []);
-      if (isWanted) setCanvas(drawn.canvas);
-    };
-    void draw();
-    return () => {
-      isWanted = false;
-    };
-  }, [members]);
-  return canvas && <BitmapView bitmap={canvas} className={styles.drawn} />;
+  const drawn = useAwaited(() => membersAvatar(members ?? []), [members]);
+  return drawn && <BitmapView bitmap={drawn.canvas} className={styles.drawn} />;
 }
