@@ -13,6 +13,11 @@ export const groupTextAvatarColors = [
   "#f5319d",
 ] as const;
 
+export function anyAvatarColor(): string {
+  const index = Math.floor(Math.random() * groupTextAvatarColors.length);
+  return groupTextAvatarColors[index] ?? groupTextAvatarColors[0];
+}
+
 const SIZE = 200;
 const BORDER = 10;
 const PADDING = 40;
@@ -21,8 +26,7 @@ const ICON_SIZE = 256;
 
 /** The first picture of a group: an icon in a frame of one of the colours, whichever comes. */
 export async function groupIconAvatar(): Promise<File> {
-  const index = Math.floor(Math.random() * groupTextAvatarColors.length);
-  const color = groupTextAvatarColors[index] ?? groupTextAvatarColors[0];
+  const color = anyAvatarColor();
   const context = new OffscreenCanvas(SIZE, SIZE).getContext("2d");
   if (!context) throw new Error("there is no memory for a picture");
 

@@ -1,6 +1,6 @@
 import encodeQR from "qr";
+import { pictureBitmap } from "~/common/picture_bitmap";
 import type * as dto from "~/dto";
-import { downloadToTempFile } from "~/transfer";
 import logoUrl from "../../../assets/brand/logo.svg?url";
 
 export interface QrCard {
@@ -37,7 +37,7 @@ export async function qrCardPicture(card: QrCard): Promise<File> {
   box(context, colors.card, MARGIN, MARGIN, WIDTH - 2 * MARGIN, HEIGHT - 2 * MARGIN, 16);
 
   const left = MARGIN + PADDING;
-  const avatar = await avatarOf(card.avatar);
+  const avatar = card.avatar && (await pictureBitmap(card.avatar));
   if (avatar) {
     context.save();
     context.beginPath();
@@ -127,14 +127,4 @@ async function drawLogo(context: Context, x: number, y: number): Promise<void> {
   const size = CODE * LOGO_PART;
   box(context, colors.card, x - size / 2 - 4, y - size / 2 - 4, size + 8, size + 8, 8);
   context.drawImage(logo, x - size / 2, y - size / 2, size, size);
-}
-
-/** From the copy on this device: a picture of elsewhere couldn't be read out again. */
-async function avatarOf(avatar: dto.FileImage | undefined): Promise<ImageBitmap | undefined> {
-  try {
-    const local = avatar && (await downloadToTempFile(avatar.image));
-    return local && (await createImageBitmap(local.file));
-  } catch {
-    return undefined; // the card holds without
-  }
 }

@@ -1,3 +1,4 @@
+import { useMemo, useState } from "react";
 import { serverNowMs } from "~/base/clock";
 import { translator } from "~/base/text";
 import { formatTimestamp } from "~/base/time_format";
@@ -5,20 +6,30 @@ import { showActionSheet } from "~/common/sheet/action_sheet";
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 
-/** How long a link lets others in. */
-export type ShareExpiry = "7d" | "30d" | "1y" | "permanent";
+type ShareExpiry = "7d" | "30d" | "1y" | "permanent";
 
 const t = translator("pages.chat.chat_more.group_setting.chat_group_qrcode");
 
 const days: Readonly<Record<ShareExpiry, number>> = { "7d": 7, "30d": 30, "1y": 365, permanent: 0 };
 
+/** How long the link of a page lets others in: a week, until the member chooses otherwise. */
+export function useShareExpiry() {
+  const [expiry, setExpiry] = useState<ShareExpiry>("7d");
+  const expiresAt = useMemo(() => expiresAtMs(expiry), [expiry]);
+  return {
+    expiresAt,
+    text: expiryText(expiry, expiresAt),
+    change: async () => setExpiry((await expiryChoose()) ?? expiry),
+  };
+}
+
 /** In the time of the server; 0 for one that never ends. */
-export function shareExpiresAtMs(expiry: ShareExpiry): bigint {
+function expiresAtMs(expiry: ShareExpiry): bigint {
   return expiry === "permanent" ? 0n : BigInt(serverNowMs() + days[expiry] * DAY_MS);
 }
 
 /** "七天内（2026年1月1日前）有效" */
-export function shareExpiryText(expiry: ShareExpiry, expiresAt: bigint): string {
+function expiryText(expiry: ShareExpiry, expiresAt: bigint): string {
   const dateContent = formatTimestamp(expiresAt, { dateOnly: true, twelveHour: false }).short;
   const variables = { dateContent };
   switch (expiry) {
@@ -33,7 +44,7 @@ export function shareExpiryText(expiry: ShareExpiry, expiresAt: bigint): string 
   }
 }
 
-export function shareExpiryChoose(): Promise<ShareExpiry | undefined> {
+function expiryChoose(): Promise<ShareExpiry | undefined> {
   const entry = (label: string, expiry: ShareExpiry) => ({ label, onTap: () => expiry });
   return showActionSheet([
     entry(t("expires_at.7d", "7天内有效"), "7d"),

@@ -1,4 +1,4 @@
-import { useMemo, useState } from "react";
+import { useState } from "react";
 import { OwnLinkAction } from "~/actions/me/own_link";
 import { iconLink, iconMore, iconQrcode } from "~/common/icons";
 import { showActionSheet } from "~/common/sheet/action_sheet";
@@ -9,12 +9,7 @@ import { AwaitedView } from "~/widgets/AwaitedView";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { QrCardView } from "~/widgets/qr_card/QrCardView";
 import { qrCardSave, qrCardSend } from "~/widgets/qr_card/qr_card_send";
-import {
-  type ShareExpiry,
-  shareExpiresAtMs,
-  shareExpiryChoose,
-  shareExpiryText,
-} from "~/widgets/qr_card/share_expiry";
+import { useShareExpiry } from "~/widgets/qr_card/share_expiry";
 import { OwnLinkCard } from "./OwnLinkCard";
 import { ownLinkCopy, ownLinkSend } from "./own_link_share";
 
@@ -22,8 +17,8 @@ import { ownLinkCopy, ownLinkSend } from "./own_link_share";
 export function ProfileQrcodePage() {
   const { t } = useTranslation("pages.home.profile.profile_qrcode");
   const [asCode, setAsCode] = useState(true);
-  const [expiry, setExpiry] = useState<ShareExpiry>("7d");
-  const expiresAt = useMemo(() => shareExpiresAtMs(expiry), [expiry]);
+  const expiry = useShareExpiry();
+  const { expiresAt } = expiry;
   const { value: link, failure } = useLoaded(
     { load: () => new OwnLinkAction({ asCode, expiresAt }) },
     [asCode, expiresAt],
@@ -31,13 +26,12 @@ export function ProfileQrcodePage() {
   const { userBase, name, orgName } = useOwnFacts();
   const [picture, setPicture] = useState<File>();
 
-  const validity = shareExpiryText(expiry, expiresAt);
   const invitation =
     link && name
       ? t(
           "share_by_link.content",
           "{{name}}请求添加为您的联系人，快点击链接 {{shareLink}} 处理吧！链接{{expiresAt}}。",
-          { variables: { name, shareLink: link, expiresAt: validity } },
+          { variables: { name, shareLink: link, expiresAt: expiry.text } },
         )
       : "";
   const card = link && {
@@ -48,7 +42,7 @@ export function ProfileQrcodePage() {
     captions: [
       t("scan_qr_code_tip", "扫一扫二维码，在{{appName}}与我交流"),
       t("share_by_qr_code.content", "此二维码{{expiresAt}}", {
-        variables: { expiresAt: validity },
+        variables: { expiresAt: expiry.text },
       }),
     ] as const,
   };
@@ -75,10 +69,7 @@ export function ProfileQrcodePage() {
   const more = () =>
     showActionSheet([
       ...(asCode ? cardEntries : linkEntries),
-      {
-        label: t("change_expire_date", "更改有效期"),
-        onTap: async () => setExpiry((await shareExpiryChoose()) ?? expiry),
-      },
+      { label: t("change_expire_date", "更改有效期"), onTap: expiry.change },
     ]);
   const codeTitle = t("qr_code_card", "二维码名片");
   const linkTitle = t("my_share_link", "我的链接");

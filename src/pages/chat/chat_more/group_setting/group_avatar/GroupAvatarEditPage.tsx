@@ -7,7 +7,7 @@ import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { getChat } from "~/store/entries/lookup";
 import { currentState, emit, perform } from "~/store/store";
-import { groupTextAvatarColors } from "~/widgets/group_create/group_icon_avatar";
+import { anyAvatarColor } from "~/widgets/group_create/group_icon_avatar";
 import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { TabBar } from "~/widgets/TabBar";
@@ -99,15 +99,11 @@ function avatarOf(chatId: string): GroupAvatar {
   const { groupAvatarType, groupAvatarMember, groupAvatarText } =
     getChat(currentState(), chatId)?.chatInfo?.groupInfo ??
     dto.emptyOf(dto.ChatInfo_GroupInfoSchema);
-  const anyIndex = Math.floor(Math.random() * groupTextAvatarColors.length);
   return {
     type: GROUP_AVATAR_CUSTOM,
     memberIds: groupAvatarType === GROUP_AVATAR_MEMBER ? groupAvatarMember.userIdList : [],
     text: groupAvatarText.avatarText,
-    color:
-      avatarColorRead(groupAvatarText.avatarColor) ??
-      groupTextAvatarColors[anyIndex] ??
-      groupTextAvatarColors[0],
+    color: avatarColorRead(groupAvatarText.avatarColor) ?? anyAvatarColor(),
   };
 }
 

@@ -1,6 +1,6 @@
 import { iconUser, iconUserGroup } from "~/common/icons";
+import { pictureBitmap } from "~/common/picture_bitmap";
 import type * as dto from "~/dto";
-import { downloadToTempFile } from "~/transfer";
 import { iconDraw } from "~/widgets/group_create/group_icon_avatar";
 import { splitAvatarTextLines } from "./avatar_text";
 
@@ -60,7 +60,7 @@ interface MembersAvatar {
 export async function membersAvatar(
   members: readonly (dto.FileImage | undefined)[],
 ): Promise<MembersAvatar> {
-  const pictures = await Promise.all(members.map((member) => member && bitmapOf(member)));
+  const pictures = await Promise.all(members.map((member) => member && pictureBitmap(member)));
   const context = contextOf("#e9e9e9");
   const { side, places } = memberPlaces(members.length);
   places.forEach(({ x, y }, index) => {
@@ -90,12 +90,6 @@ export function memberPlaces(count: number) {
     return { x: startOf(column, row === 0 ? columns - missing : columns), y: startOf(row, rows) };
   });
   return { side, places };
-}
-
-async function bitmapOf({ image }: dto.FileImage): Promise<ImageBitmap | undefined> {
-  const local = image.uri ? await downloadToTempFile(image) : undefined;
-  // One that can't be read leaves the others in view.
-  return local && createImageBitmap(local.file).catch(() => undefined);
 }
 
 function contextOf(color: string): OffscreenCanvasRenderingContext2D {

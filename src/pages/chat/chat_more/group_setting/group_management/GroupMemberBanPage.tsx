@@ -1,12 +1,9 @@
 import { useState } from "react";
 import { GroupMemberSearchAction } from "~/actions/groups/group_member_search";
 import { usePagedLoader } from "~/common/usePagedLoader";
-import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import * as dto from "~/dto";
 import { useMemberChanges } from "~/pages/chat/chat_more/group_setting/group_member/useMemberChanges";
-import { isGroupOwner } from "~/store/entries/chat_predicates";
-import { getChat } from "~/store/entries/lookup";
+import { manageableRoles } from "~/pages/chat/chat_more/group_setting/manageable_roles";
 import { CellGroup } from "~/widgets/cell/CellGroup";
 import { selectGroupMembers } from "~/widgets/lm_chat_selector/select_group_members";
 import { banMembers, unbanMembers } from "~/widgets/member_ban/ban_members";
@@ -20,15 +17,12 @@ import { GroupMemberBanItem } from "./GroupMemberBanItem";
 import styles from "./group_management.module.css";
 import { useGroupSettings } from "./useGroupSettings";
 
-const { ADMIN, MEMBER } = dto.GroupRole;
-
 /** Who may write in a group, and whom it is forbidden to for a time or for good. */
 export function GroupMemberBanPage({ chatId }: { chatId: string }) {
   const { t } = useTranslation(
     "pages.chat.chat_more.group_setting.group_settng_management_permission.group_member_ban",
   );
   const { info, lock, infoChange } = useGroupSettings(chatId);
-  const isOwner = useStoreSelector((state) => isGroupOwner(getChat(state, chatId)), [chatId]);
   const [search, setSearch] = useState("");
   const banned = usePagedLoader(
     {
@@ -42,7 +36,7 @@ export function GroupMemberBanPage({ chatId }: { chatId: string }) {
   const ban = () => {
     const options = {
       chatId,
-      groupRoleList: isOwner ? [ADMIN, MEMBER] : [MEMBER],
+      groupRoleList: manageableRoles(chatId),
       title: t("add_banned_member", "添加禁言成员"),
       multiple: true,
       emptyText: t("select.empty", "未找到满足搜索条件的群成员"),

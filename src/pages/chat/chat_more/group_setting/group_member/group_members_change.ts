@@ -3,8 +3,8 @@ import { GroupMembersAddAction, GroupMembersRemoveAction } from "~/actions/group
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { showErrorToast, showInfoToast, showSuccessToast } from "~/base/toast";
-import * as dto from "~/dto";
-import { isGroupOwner, isGroupOwnerOrAdmin } from "~/store/entries/chat_predicates";
+import { manageableRoles } from "~/pages/chat/chat_more/group_setting/manageable_roles";
+import { isGroupOwnerOrAdmin } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import { currentState, perform } from "~/store/store";
 import {
@@ -85,11 +85,9 @@ async function membersAdd(
 
 /** Lets a manager choose members who may be removed, and removes them. */
 export function groupMembersRemove(chatId: string): void {
-  const { ADMIN, MEMBER } = dto.GroupRole;
-  const isOwner = isGroupOwner(getChat(currentState(), chatId));
   const options = {
     chatId,
-    groupRoleList: isOwner ? [ADMIN, MEMBER] : [MEMBER],
+    groupRoleList: manageableRoles(chatId),
     title: t("remove_member", "移除群成员"),
     multiple: true,
     emptyText: t("remove_member.select.empty", "未找到满足搜索条件的群成员"),

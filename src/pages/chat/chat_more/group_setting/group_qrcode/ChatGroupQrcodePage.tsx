@@ -1,4 +1,4 @@
-import { useMemo, useState } from "react";
+import { useState } from "react";
 import { GroupCodeLinkAction } from "~/actions/groups/group_share";
 import { iconMore } from "~/common/icons";
 import { showActionSheet } from "~/common/sheet/action_sheet";
@@ -12,19 +12,14 @@ import { AwaitedView } from "~/widgets/AwaitedView";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { QrCardView } from "~/widgets/qr_card/QrCardView";
 import { qrCardSave, qrCardSend } from "~/widgets/qr_card/qr_card_send";
-import {
-  type ShareExpiry,
-  shareExpiresAtMs,
-  shareExpiryChoose,
-  shareExpiryText,
-} from "~/widgets/qr_card/share_expiry";
+import { useShareExpiry } from "~/widgets/qr_card/share_expiry";
 import styles from "./ChatGroupQrcodePage.module.css";
 
 /** The code by which others find into a group. */
 export function ChatGroupQrcodePage({ chatId }: { chatId: string }) {
   const { t } = useTranslation("pages.chat.chat_more.group_setting.chat_group_qrcode");
-  const [expiry, setExpiry] = useState<ShareExpiry>("7d");
-  const expiresAt = useMemo(() => shareExpiresAtMs(expiry), [expiry]);
+  const expiry = useShareExpiry();
+  const { expiresAt } = expiry;
   const { value: link, failure } = useLoaded(
     { load: () => new GroupCodeLinkAction({ chatId, expiresAt }) },
     [chatId, expiresAt],
@@ -34,7 +29,7 @@ export function ChatGroupQrcodePage({ chatId }: { chatId: string }) {
   const captions = [
     t("scan_qrcode_join_group", "扫一扫二维码, 加入{{appName}}群聊"),
     t("share_by_qr_code.content", "此二维码{{expiresAt}}", {
-      variables: { expiresAt: shareExpiryText(expiry, expiresAt) },
+      variables: { expiresAt: expiry.text },
     }),
   ] as const;
 
@@ -54,15 +49,11 @@ export function ChatGroupQrcodePage({ chatId }: { chatId: string }) {
             },
           ]
         : []),
-      {
-        label: t("change_expire_date", "更改有效期"),
-        onTap: async () => setExpiry((await shareExpiryChoose()) ?? expiry),
-      },
+      { label: t("change_expire_date", "更改有效期"), onTap: expiry.change },
     ]);
   return (
     <PageNavBar
       title={t("title", "群二维码名片")}
-      background="var(--lm-color-bg-main-panel)"
       actions={[{ icon: iconMore, label: t("common.more", "更多"), onTap: more }]}
       safeArea
     >
