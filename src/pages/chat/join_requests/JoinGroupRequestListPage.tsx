@@ -23,11 +23,7 @@ export function JoinGroupRequestListPage({ chatId }: { chatId: string }) {
     [chatId],
   );
   return (
-    <PageNavBar
-      title={t("join_group_request_list", "进群申请列表")}
-      background="var(--lm-color-bg-main-panel)"
-      safeArea
-    >
+    <PageNavBar title={t("join_group_request_list", "进群申请列表")} safeArea>
       <PagedList
         list={list}
         rowHeight={180}

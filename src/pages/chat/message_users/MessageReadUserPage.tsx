@@ -4,7 +4,6 @@ import { useLoaded } from "~/common/useLoaded";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getChat, getMsg } from "~/store/entries/lookup";
-
 import { AwaitedView } from "~/widgets/AwaitedView";
 import { TabBar } from "~/widgets/TabBar";
 import { TabPanel } from "~/widgets/TabPanel";

@@ -46,40 +46,28 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
     choose(selection.includes(id) ? selection.filter((each) => each !== id) : [...selection, id]);
 
   const count = stickerIdList.length;
-  const num = selection.length;
   const title =
-    num > 0
-      ? t("selected_stickers", "已选择 ({{num}})", { variables: { num } })
+    selection.length > 0
+      ? t("selected_stickers", "已选择 ({{num}})", { variables: { num: selection.length } })
       : stickerGroupName(group) + (count > 0 ? ` (${count})` : "");
   const edit = () => nav.push("/chat/sticker/group/info", { stickerGroupId });
 
-  const arrangeEntry = {
-    label: t("arrange_sticker_group", "整理表情包分组"),
-    icon: iconStickerGroupArrange,
-    onTap: () => choose([]),
+  const remove = async () => {
+    if (await stickerGroupDelete(group)) nav.close(entry.id);
   };
-  const editEntry = {
-    label: t("edit_sticker_group", "编辑表情包分组"),
-    icon: iconEdit,
-    onTap: edit,
+  const menuShow = (button: HTMLElement) => {
+    const arrange = {
+      label: t("arrange_sticker_group", "整理表情包分组"),
+      icon: iconStickerGroupArrange,
+      onTap: () => choose([]),
+    };
+    return popupMenuShow(button, [
+      ...(count > 0 ? [arrange] : []),
+      { label: t("edit_sticker_group", "编辑表情包分组"), icon: iconEdit, onTap: edit },
+      { label: t("delete_sticker_group", "删除表情包分组"), icon: iconDelete, onTap: remove },
+    ]);
   };
-  const deleteEntry = {
-    label: t("delete_sticker_group", "删除表情包分组"),
-    icon: iconDelete,
-    onTap: async () => {
-      if (await stickerGroupDelete(group)) nav.close(entry.id);
-    },
-  };
-  const entries = [count > 0 && arrangeEntry, editEntry, deleteEntry];
-  const menu = {
-    label: t("menu", "管理"),
-    icon: iconSettings,
-    onTap: (button: HTMLElement) =>
-      popupMenuShow(
-        button,
-        entries.filter((each) => each !== false),
-      ),
-  };
+  const menu = { label: t("menu", "管理"), icon: iconSettings, onTap: menuShow };
   const add = {
     label: t("add_sticker", "添加表情包"),
     onTap: () => void stickerAdd(stickerGroupId),
@@ -120,7 +108,7 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
           {
             icon: iconStickOnTop,
             label: t("to_top", "移到最前"),
-            disabled: num === 0,
+            disabled: selection.length === 0,
             onTap: async () => {
               if (await stickersMoveToFront(group, selection)) choose([]);
             },
@@ -128,7 +116,7 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
           {
             icon: iconDelete,
             label: t("common.delete", "删除"),
-            disabled: num === 0,
+            disabled: selection.length === 0,
             onTap: async () => {
               if (await stickersRemove(group, selection)) choose([]);
             },

@@ -48,9 +48,11 @@ export function StatusCard({ choice }: { choice: StatusChoice }) {
   const show = ({ currentTarget }: TransitionEvent<HTMLElement>) =>
     isOpen && currentTarget.scrollIntoView({ block: "nearest", behavior: "smooth" });
 
-  const untilMeetingEnd = t("until_meeting_end", "持续至会议结束");
-  const endTime = current && <LiveTimeText timestamp={current.endAt} dateOnly withTime />;
-  const isOther = current?.duration === DURATION_CUSTOM || current?.duration === DURATION_AUTO;
+  const isUntilMeetingEnd = current?.duration === DURATION_AUTO;
+  const end = isUntilMeetingEnd
+    ? t("until_meeting_end", "持续至会议结束")
+    : current && <LiveTimeText timestamp={current.endAt} dateOnly withTime />;
+  const isOther = isUntilMeetingEnd || current?.duration === DURATION_CUSTOM;
   return (
     <section className={styles.card}>
       <button
@@ -63,14 +65,8 @@ export function StatusCard({ choice }: { choice: StatusChoice }) {
         <span className={styles.texts}>
           <span className={styles.name}>{name}</span>
           <span className={styles.detail}>
-            {!current && durationName(item.duration)}
-            {current?.duration === DURATION_AUTO && untilMeetingEnd}
-            {current && current.duration !== DURATION_AUTO && (
-              <>
-                {t("end_at", "持续至")}
-                {endTime}
-              </>
-            )}
+            {current && !isUntilMeetingEnd && t("end_at", "持续至")}
+            {current ? end : durationName(item.duration)}
           </span>
         </span>
         <LmIcon icon={iconRightArrow} size={scaledFontSize(16)} className={styles.arrow} />
@@ -99,8 +95,7 @@ export function StatusCard({ choice }: { choice: StatusChoice }) {
               aria-pressed={isOther}
               onClick={() => void (isOther ? set() : setCustom())}
             >
-              {!isOther && t("custom_time", "自定义时间")}
-              {isOther && (current?.duration === DURATION_AUTO ? untilMeetingEnd : endTime)}
+              {isOther ? end : t("custom_time", "自定义时间")}
             </button>
           </div>
           <button

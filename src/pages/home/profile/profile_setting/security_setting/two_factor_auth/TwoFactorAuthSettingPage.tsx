@@ -14,8 +14,6 @@ import { TagBadge } from "~/widgets/lm_tag_badges/TagBadge";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import styles from "./TwoFactorAuthSettingPage.module.css";
 
-type Change = ConstructorParameters<typeof TwoFactorAuthUpdateAction>[0]["change"];
-
 /** Whether a password is enough, and what else there is. */
 export function TwoFactorAuthSettingPage() {
   const { t } = useTranslation(
@@ -30,50 +28,40 @@ export function TwoFactorAuthSettingPage() {
   });
   const [busy, setBusy] = useState(false);
 
-  const ask = async (question: { title: string; content: string }, change: Change) => {
-    if (!(await showConfirmDialog(question))) return;
+  const questions = {
+    enable: {
+      title: t("two_factor_auth.enable.title", "确定要开启两步验证吗？"),
+      content: t(
+        "two_factor_auth.enable.content",
+        "开启后，密码登录或执行敏感操作时会通过动态口令 OTP 等方式进行二次验证，以提高账号安全性",
+      ),
+    },
+    disable: {
+      title: t("two_factor_auth.disable.title", "确定要关闭两步验证吗？"),
+      content: t(
+        "two_factor_auth.disable.content",
+        "关闭后，执行敏感操作时将不会有二次验证，若账号密码泄露或已登录设备丢失，账号安全可能存在风险",
+      ),
+    },
+    resetOtp: {
+      title: t("otp.reset.title", "确定要重置动态口令 OTP 吗？"),
+      content: t(
+        "otp.reset.content",
+        "重置后，您需要重新扫描动态口令 OTP 的二维码，之前的二维码将失效。若您无法进行重置，请联系管理员。",
+      ),
+    },
+  };
+  const change = async (wanted: keyof typeof questions) => {
+    if (!(await showConfirmDialog(questions[wanted]))) return;
     setBusy(true);
-    const { value: uri } = await perform(new TwoFactorAuthUpdateAction({ change }));
+    const { value: uri } = await perform(new TwoFactorAuthUpdateAction({ change: wanted }));
     setBusy(false);
     if (uri) nav.push("/home/profile/setting/security/twoFactorAuth/otp/qrCode", { uri });
   };
-  const toggle = (isOn: boolean) =>
-    isOn
-      ? ask(
-          {
-            title: t("two_factor_auth.enable.title", "确定要开启两步验证吗？"),
-            content: t(
-              "two_factor_auth.enable.content",
-              "开启后，密码登录或执行敏感操作时会通过动态口令 OTP 等方式进行二次验证，以提高账号安全性",
-            ),
-          },
-          "enable",
-        )
-      : ask(
-          {
-            title: t("two_factor_auth.disable.title", "确定要关闭两步验证吗？"),
-            content: t(
-              "two_factor_auth.disable.content",
-              "关闭后，执行敏感操作时将不会有二次验证，若账号密码泄露或已登录设备丢失，账号安全可能存在风险",
-            ),
-          },
-          "disable",
-        );
-  const reset = () =>
-    ask(
-      {
-        title: t("otp.reset.title", "确定要重置动态口令 OTP 吗？"),
-        content: t(
-          "otp.reset.content",
-          "重置后，您需要重新扫描动态口令 OTP 的二维码，之前的二维码将失效。若您无法进行重置，请联系管理员。",
-        ),
-      },
-      "resetOtp",
-    );
   const offerReset = () =>
     showActionSheet([
       enabled?.otp
-        ? { label: t("otp.reset", "重置"), onTap: () => void reset() }
+        ? { label: t("otp.reset", "重置"), onTap: () => void change("resetOtp") }
         : { label: t("otp.reset", "重置"), tone: "quiet" },
     ]);
 
@@ -88,7 +76,7 @@ export function TwoFactorAuthSettingPage() {
           )}
           isOn={enabled?.any ?? false}
           disabled={busy || !enabled}
-          onChanged={toggle}
+          onChanged={(isOn) => change(isOn ? "enable" : "disable")}
         />
       </CellGroup>
       <CellGroup title={t("two_factor_auth_methods", "两步验证方式")}>
