@@ -21,21 +21,19 @@ export function MsgRenderGroupCard({ content, options }: MsgContentProps<"groupC
 
   const { onGroupCard } = options;
   const open = () => emit(new GoToChatAction({ chatId, moveToTop: true }));
+  const caption = () => {
+    if (isExpired) return t("footer.expired", "群名片已过期");
+    if (group.isDisbanded) return t("footer.disbanded", "群已解散");
+    if (group.isMember) return t("footer.already_in_group", "已加入该群聊");
+    return t("footer.group_card", "群名片");
+  };
   const join = onGroupCard && (() => onGroupCard(content));
   return (
     <MsgContactCard
       options={options}
       avatar={group.avatar}
       name={group.name}
-      caption={
-        isExpired
-          ? t("footer.expired", "群名片已过期")
-          : group.isDisbanded
-            ? t("footer.disbanded", "群已解散")
-            : group.isMember
-              ? t("footer.already_in_group", "已加入该群聊")
-              : t("footer.group_card", "群名片")
-      }
+      caption={caption()}
       onTap={group.isMember ? open : join}
     />
   );

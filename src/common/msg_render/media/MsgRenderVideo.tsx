@@ -30,14 +30,12 @@ export function MsgRenderVideo({ msg, content, options }: MsgContentProps<"video
     ? { progress: upload?.progress, task: upload?.uploadController }
     : copy;
 
-  const play = onClickImage && (() => onClickImage(msg, 0));
-  const tap = progress?.isWorking
-    ? () => task?.pause()
-    : progress?.isPause
-      ? () => task?.resume()
-      : isHere
-        ? play
-        : () => emit(new VideoDownloadAction({ file }));
+  const tapped = () => {
+    if (progress?.isWorking) return () => task?.pause();
+    if (progress?.isPause) return () => task?.resume();
+    if (!isHere) return () => emit(new VideoDownloadAction({ file }));
+    return onClickImage && (() => onClickImage(msg, 0));
+  };
   const duration = formatCallDuration(prepared?.duration ?? videoDuration);
   return (
     <MsgMediaFrame isMine={isSentByMyself}>
@@ -46,7 +44,7 @@ export function MsgRenderVideo({ msg, content, options }: MsgContentProps<"video
         prepared={prepared?.cover}
         longest={longestSide}
         name={`${t("video", "[视频]")} ${duration}`}
-        onTap={tap}
+        onTap={tapped()}
       >
         <span className={styles.over} data-dim={isSending || hasFailed || undefined}>
           <VideoStatus

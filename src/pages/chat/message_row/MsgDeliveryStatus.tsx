@@ -38,22 +38,20 @@ function ReadLabel({ row: { msg, isPrivate, isGroup } }: { row: MessageRowVm }) 
   if (!msg.msgPropRead || !(isPrivate || isGroup)) return null;
   const { msgId, msgBase } = msg;
   const count = Number(msg.msgPropRead.userReadCount);
-  const text = isPrivate
-    ? count > 0
-      ? t("read_format.private", "已读")
-      : t("unread_format.private", "未读")
-    : count > 9
-      ? t("read_format.group_more", "多人已读")
-      : count > 0
-        ? t("read_format.group", "{{count}} 人已读", { count })
-        : t("unread_format.group", "未读");
+  const text = () => {
+    if (isPrivate && count > 0) return t("read_format.private", "已读");
+    if (isPrivate) return t("unread_format.private", "未读");
+    if (count > 9) return t("read_format.group_more", "多人已读");
+    if (count > 0) return t("read_format.group", "{{count}} 人已读", { count });
+    return t("unread_format.group", "未读");
+  };
   return (
     <button
       type="button"
       className={count > 0 ? styles.read : styles.unread}
       onClick={() => nav.push("/chat/message/readUser", { chatId: msgBase?.chatId ?? "", msgId })}
     >
-      {text}
+      {text()}
     </button>
   );
 }
