@@ -1,6 +1,7 @@
-import { useCallback, useState, useSyncExternalStore } from "react";
+import { useState, useSyncExternalStore } from "react";
 import { AvatarImage } from "~/common/AvatarImage";
 import { VideoStatus } from "~/common/msg_render/media/VideoStatus";
+import { useElementPlace } from "~/common/useElementPlace";
 import { useFileCopy } from "~/common/useFileCopy";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -71,13 +72,8 @@ function Video({ entry }: { entry: MediaGalleryEntry }) {
   const player = useSyncExternalStore(entry.listen, () => entry.player);
   const { video, compressionVideo: prepared } = entry.preview;
   const { isHere, progress } = useFileCopy(video?.video.uri ?? "");
-  const stand = useCallback(
-    (place: HTMLElement | null) => {
-      if (player) place?.replaceChildren(player);
-    },
-    [player],
-  );
-  if (player) return <div ref={stand} className={styles.player} />;
+  const place = useElementPlace(player);
+  if (player) return <div ref={place} className={styles.player} />;
   return (
     <>
       <AvatarImage

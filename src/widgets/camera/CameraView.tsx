@@ -1,6 +1,7 @@
-import { type MouseEvent, useCallback, useEffect, useState } from "react";
+import { type MouseEvent, useState } from "react";
 import type { Translate } from "~/base/text";
 import { iconCameraFlash, iconCameraFlashOff, iconCameraSwitch } from "~/common/icons";
+import { useElementPlace } from "~/common/useElementPlace";
 import { useTranslation } from "~/common/useTranslation";
 import type { CameraDirection } from "~/platform";
 import { DarkPageFrame } from "~/widgets/page_frame/DarkPageFrame";
@@ -17,38 +18,27 @@ interface CameraViewProps {
 /** What the camera sees, and the button that keeps it. */
 export function CameraView({ withRecording, onCapture }: CameraViewProps) {
   const { t } = useTranslation("common.camera_picker");
-  const { camera, hasFailed, direction, nextDirection, nextOpen } = useCamera({
+  const { camera, light, hasFailed, direction, nextDirection, nextOpen } = useCamera({
     withSound: withRecording,
   });
-  const [isLit, setLit] = useState(false);
+  const view = useElementPlace(camera?.view);
   const [isRecording, setRecording] = useState(false);
   const pinch = usePinch((factor) => void camera?.zoom?.(factor));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each camera begins without light
-  useEffect(() => setLit(false), [camera]);
-  const stand = useCallback(
-    (place: HTMLElement | null) => {
-      if (camera) place?.replaceChildren(camera.view);
-    },
-    [camera],
-  );
   const focus = ({ currentTarget, clientX, clientY }: MouseEvent<HTMLElement>) => {
     const { left, top, width, height } = currentTarget.getBoundingClientRect();
     void camera?.focus?.((clientX - left) / width, (clientY - top) / height);
   };
 
-  const lightToggle = camera?.light && {
-    icon: isLit ? iconCameraFlash : iconCameraFlashOff,
+  const lightButton = light && {
+    icon: light.isOn ? iconCameraFlash : iconCameraFlashOff,
     label: t("s_flash_mode_label", "闪光模式: {{mode}}", {
       variables: {
-        mode: isLit
+        mode: light.isOn
           ? t("s_flash_mode_label.torch", "始终闪光")
           : t("s_flash_mode_label.off", "关闭"),
       },
     }),
-    async onTap() {
-      await camera.light?.(!isLit);
-      setLit(!isLit);
-    },
+    onTap: light.toggle,
   };
   const nextButton = nextDirection && {
     icon: iconCameraSwitch,
@@ -57,7 +47,7 @@ export function CameraView({ withRecording, onCapture }: CameraViewProps) {
     }),
     onTap: nextOpen,
   };
-  const actions = [lightToggle, nextButton].filter((action) => action !== undefined);
+  const actions = [lightButton, nextButton].filter((action) => action !== undefined);
   const hint = withRecording
     ? t("shooting_with_recording_tips", "点击拍照，长按录像")
     : t("shooting_tips", "点击拍照");
@@ -81,7 +71,7 @@ export function CameraView({ withRecording, onCapture }: CameraViewProps) {
         <p className={styles.failure}>{t("load_failed", "加载失败")}</p>
       ) : (
         <button
-          ref={stand}
+          ref={view}
           type="button"
           className={styles.view}
           data-mirrored={direction === "front" || undefined}

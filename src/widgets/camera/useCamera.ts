@@ -7,6 +7,7 @@ export function useCamera({ withSound }: { withSound: boolean }) {
   const [cameras, setCameras] = useState<readonly CameraInfo[]>([]);
   const [index, setIndex] = useState(0);
   const [camera, setCamera] = useState<Camera>();
+  const [isLit, setLit] = useState(false);
   const [hasFailed, setFailed] = useState(false);
   const isInForeground = useSyncExternalStore(
     useCallback((listener) => platform.listenToForeground(listener), []),
@@ -34,12 +35,21 @@ export function useCamera({ withSound }: { withSound: boolean }) {
       isWanted = false;
       opened?.close();
       setCamera(undefined);
+      setLit(false);
     };
   }, [index, isInForeground, withSound]);
 
   const next = (index + 1) % Math.max(1, cameras.length);
   return {
     camera,
+    /** Missing where there is none that can stay on. Each camera begins without. */
+    light: camera?.light && {
+      isOn: isLit,
+      async toggle() {
+        await camera.light?.(!isLit);
+        setLit(!isLit);
+      },
+    },
     hasFailed,
     direction: cameras[index]?.direction ?? "back",
     /** Where the button for the next one leads to. */
