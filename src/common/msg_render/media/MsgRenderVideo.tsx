@@ -30,7 +30,7 @@ export function MsgRenderVideo({ msg, content, options }: MsgContentProps<"video
     ? { progress: upload?.progress, task: upload?.uploadController }
     : copy;
 
-  const tapped = () => {
+  const tapAction = () => {
     if (progress?.isWorking) return () => task?.pause();
     if (progress?.isPause) return () => task?.resume();
     if (!isHere) return () => emit(new VideoDownloadAction({ file }));
@@ -44,7 +44,7 @@ export function MsgRenderVideo({ msg, content, options }: MsgContentProps<"video
         prepared={prepared?.cover}
         longest={longestSide}
         name={`${t("video", "[视频]")} ${duration}`}
-        onTap={tapped()}
+        onTap={tapAction()}
       >
         <span className={styles.over} data-dim={isSending || hasFailed || undefined}>
           <VideoStatus
