@@ -54,8 +54,9 @@ export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarM
     const others = memberIds.filter((userId) => userId !== held.userId);
     onChange(others.toSpliced(to, 0, held.userId));
   });
-  const drop = useEffectEvent(() => {
-    if (held && held.y > frameRect().bottom - REMOVAL_HEIGHT) {
+  // Where it was last drawn may not be where it was let go.
+  const drop = useEffectEvent(({ clientY }: PointerEvent) => {
+    if (held && clientY > frameRect().bottom - REMOVAL_HEIGHT) {
       onChange(memberIds.filter((userId) => userId !== held.userId));
     }
     hold(undefined);
@@ -65,8 +66,8 @@ export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarM
     if (!isHeld) return;
     const ends = new AbortController();
     addEventListener("pointermove", (event) => move(event), ends);
-    addEventListener("pointerup", () => drop(), ends);
-    addEventListener("pointercancel", () => drop(), ends);
+    addEventListener("pointerup", (event) => drop(event), ends);
+    addEventListener("pointercancel", () => hold(undefined), ends);
     return () => ends.abort();
   }, [isHeld]);
   return (
