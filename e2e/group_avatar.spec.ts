@@ -57,10 +57,8 @@ test("a group gets a picture of a text or of its members, and everybody sees it"
   await expect(removal).toBeHidden();
 
   server.interfere("fileUploadPrepare", { fail: 500, times: 1 });
-  await expect(async () => {
-    await button(page, "保存").tap(); // the browser may lose one that comes right after a drag
-    await expect(toast(page)).toHaveText("修改群头像失败", { timeout: 10_000 });
-  }).toPass();
+  await button(page, "保存").tap();
+  await expect(toast(page)).toHaveText("修改群头像失败");
   await button(page, "保存").tap();
   await expect(toast(page)).toHaveText("修改群头像成功");
   const [before, after] = server.asked("groupAvatarUpdate");

@@ -5,16 +5,12 @@ import { begin } from "./member";
 import { openChat } from "./open_chat";
 import { people } from "./person";
 import { PrivateChat } from "./private_chat";
+import { swipe } from "./swipe";
 
 const buttonsOf = (page: Page) => (name: string) =>
   page.getByRole("button", { name, exact: true }).last().tap();
 
-async function stroke(page: Page, y: number): Promise<void> {
-  await page.mouse.move(100, y);
-  await page.mouse.down();
-  await page.mouse.move(300, y, { steps: 5 });
-  await page.mouse.up();
-}
+const stroke = (page: Page, y: number) => swipe(page, [100, y], [300, y]);
 
 test("what is painted over a picture goes out with it, and can be taken up again", async ({
   server,

@@ -64,10 +64,8 @@ test("what was just chosen is selected, and can be looked at before it goes", as
   await preview.getByRole("checkbox", { name: "0.png" }).tap();
   await swipe(page, [350, 400], [50, 400]);
   const second = preview.getByRole("checkbox", { name: "1.png" });
-  await expect(async () => {
-    await second.tap(); // the browser takes none while the page flies on
-    await expect(second).not.toBeChecked({ timeout: 1_000 });
-  }).toPass();
+  await second.tap();
+  await expect(second, "a tap right after a swipe counts").not.toBeChecked();
   await second.tap();
   await preview.getByRole("button", { name: "确定 (2)" }).tap();
   await expect.poll(() => sentWidths(server)).toEqual([102, 101]);

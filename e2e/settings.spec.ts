@@ -1,5 +1,6 @@
 import { expect, test } from "./fixtures";
 import { signedInBefore } from "./signed_in_before";
+import { swipe } from "./swipe";
 
 test("Ann chooses how the app behaves, tells and looks", async ({ server, ann }) => {
   const { page } = ann;
@@ -27,7 +28,8 @@ test("Ann chooses how the app behaves, tells and looks", async ({ server, ann })
   expect(sent).not.toHaveProperty("enableMobileLandscape");
 
   await cell("字体大小").click();
-  await page.getByRole("slider").press("End");
+  const { x = 0, y = 0, width = 0 } = (await page.getByRole("slider").boundingBox()) ?? {};
+  await swipe(page, [x + 20, y + 20], [x + width - 5, y + 20]);
   const sample = page.getByText("预览聊天字体大小");
   expect(await sample.evaluate((text) => getComputedStyle(text).fontSize)).toBe("24.8px");
   await page.getByRole("button", { name: "确定" }).click();

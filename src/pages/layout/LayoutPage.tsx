@@ -2,6 +2,7 @@ import { lazy, Suspense, useSyncExternalStore } from "react";
 import { nav } from "~/base/nav";
 import { frameKeepVisible } from "~/common/frame";
 import { pullPastEnds } from "~/common/pull_past_ends";
+import { takeDrags } from "~/common/take_drags";
 import { ErrorPage } from "~/pages/error_page/ErrorPage";
 import { routes } from "~/pages/routes";
 import { Navigator } from "~/widgets/navigator/Navigator";
@@ -24,7 +25,7 @@ export function LayoutPage() {
 }
 
 function frameFollow(frame: HTMLElement | null): () => void {
-  const ends = [frameKeepVisible(frame), pullPastEnds(frame)];
+  const ends = [frameKeepVisible(frame), pullPastEnds(frame), takeDrags(frame)];
   return () => {
     for (const end of ends) end?.();
   };
