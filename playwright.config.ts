@@ -18,7 +18,6 @@ export default defineConfig({
   timeout: 120_000,
   expect: { timeout: 30_000 },
   forbidOnly: Boolean(process.env.CI),
-  // On a busy machine the browser loses a tap that comes while the page still flies on after a swipe.
   // What passes only the second time is listed as flaky.
   retries: process.env.CI ? 1 : 0,
   reporter: "list",
