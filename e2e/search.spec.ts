@@ -2,6 +2,7 @@ import type { Page } from "@playwright/test";
 import * as dto from "~/dto";
 import { msgWith, textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
+import { chooseIn } from "./on_screen";
 import { signedInBefore } from "./signed_in_before";
 import { swipe } from "./swipe";
 
@@ -90,7 +91,7 @@ test("a filter asks for messages alone, and goes along to their own tab", async 
   await results.getByRole("tab", { name: "消息" }).click();
   await addSender("已选1名用户", cat.name, 2);
   await tap(page, "筛选时间");
-  await tap(page, "最近 1 周");
+  await chooseIn(page, "最近 1 周");
   await expect.poll(() => server.asked("msgSearch").at(-1)?.msgCreatedAtBegin).toBeGreaterThan(0n);
   const { senderIdList, msgCreatedAtBegin, msgCreatedAtEnd } =
     server.asked("msgSearch").at(-1) ?? {};
@@ -172,7 +173,7 @@ test("a chat is looked back through by pictures, files and days", async ({ serve
   await page.goBack();
 
   await tap(page, "筛选时间");
-  await tap(page, "最近 1 周");
+  await chooseIn(page, "最近 1 周");
   await expect(history).toContainText("暂无内容");
   const { msgCreatedAtBegin = 0n, msgCreatedAtEnd = 0n } = server.asked("msgSearch").at(-1) ?? {};
   expect(Number(msgCreatedAtEnd - msgCreatedAtBegin), "to the hour").toBe(7 * 86_400_000);
