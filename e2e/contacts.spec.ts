@@ -50,3 +50,15 @@ test("everybody is found by department, and every group by what I am in it", asy
   await inView("group_list/create").getByRole("button", { name: "Lunch" }).click();
   await expect(page.locator("[data-page='/chat']").getByRole("heading")).toHaveText("Lunch");
 });
+
+test("what fails without a connection comes once there is one", async ({ server, ann }) => {
+  await signedInBefore(ann);
+  const { page } = ann;
+  await page.goto("/");
+  await page.getByRole("button", { name: "通讯录" }).click();
+  await server.suspend();
+  await page.getByRole("button", { name: "组织部门" }).click();
+  await expect(page.getByText("加载失败")).toBeVisible();
+  await server.resume();
+  await expect(page.getByRole("button", { name: "产品研发中心" })).toBeVisible();
+});
