@@ -2,6 +2,7 @@ import { useState } from "react";
 import { flushSync } from "react-dom";
 import { delayMs } from "~/base/delay";
 import { logError } from "~/base/log";
+import { nav } from "~/base/nav";
 import { refusalOf } from "~/base/refusal";
 import { showErrorToast } from "~/base/toast";
 import { useTranslation } from "~/common/useTranslation";
@@ -36,7 +37,8 @@ export function useSigningIn() {
       await delayMs(500);
       showErrorToast(refusal ?? t("login_failed", "登录失败"));
     }
-    flushSync(() => setLoading(false)); // until then no field takes the focus
+    // Whoever is in waits on until the home is there. While busy no field takes the focus.
+    if (nav.find("/login")) flushSync(() => setLoading(false));
     return refusal !== undefined;
   };
   return { loading, missingConsent, signIn };

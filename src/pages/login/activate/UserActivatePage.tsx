@@ -2,6 +2,7 @@ import { type SyntheticEvent, useRef, useState } from "react";
 import { passwordLogin, userActivate } from "~/actions/session/login";
 import { minPasswordLength } from "~/base/digest";
 import { logError } from "~/base/log";
+import { nav } from "~/base/nav";
 import { refusalOf } from "~/base/refusal";
 import { showErrorToast } from "~/base/toast";
 import { useTranslation } from "~/common/useTranslation";
@@ -40,7 +41,7 @@ export function UserActivatePage({ account, inactivePasswordHash }: UserActivate
       if (!refusal) logError("the account couldn't be activated", error);
       showErrorToast(refusal ?? t("login_failed", "登录失败"));
     }
-    setLoading(false);
+    if (nav.find("/login")) setLoading(false); // else the home is on its way
   };
 
   return (
