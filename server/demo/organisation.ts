@@ -28,9 +28,9 @@ export function demoWorld(settings: WorldSettings): World {
 
 const { TEXT, EMAIL, PHONE } = dto.UserCustomFieldType;
 const profileFields = [
-  { fieldKey: "position", fieldName: "职位", fieldType: TEXT },
-  { fieldKey: "phone", fieldName: "手机", fieldType: PHONE },
-  { fieldKey: "email", fieldName: "邮箱", fieldType: EMAIL },
+  { fieldKey: "position", fieldName: "职位", fieldNameI18n: { en: "Position" }, fieldType: TEXT },
+  { fieldKey: "phone", fieldName: "手机", fieldNameI18n: { en: "Phone" }, fieldType: PHONE },
+  { fieldKey: "email", fieldName: "邮箱", fieldNameI18n: { en: "Email" }, fieldType: EMAIL },
 ];
 
 function addOrganisation(world: World): void {
