@@ -81,6 +81,7 @@ test("signing out in one tab leads the other to the login page too", async ({ se
   await ann.page.getByRole("button", { name: "设置" }).click();
   await ann.page.getByRole("button", { name: "退出登录" }).click();
   await ann.page.getByRole("button", { name: "确定" }).click();
+  await expect(otherTab.page.getByRole("alert"), "says why").toHaveText("登录已过期，请重新登录");
   await expectSignedOut(ann);
   await expectSignedOut(otherTab);
 });

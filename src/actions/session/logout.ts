@@ -7,6 +7,8 @@ import { changeLoginInfo, LoginInfo } from "~/api/login_info";
 import { deviceStorage, setUserLocalStorageCipher } from "~/api/secure_storage";
 import { delayMs } from "~/base/delay";
 import { nav } from "~/base/nav";
+import { translate } from "~/base/text";
+import { showErrorToast } from "~/base/toast";
 import { platform } from "~/platform";
 import { VamuxContext } from "~/store/records";
 import { currentState, renewStoreServices, setState } from "~/store/store";
@@ -14,25 +16,33 @@ import { keptCopiesRemove, transferReset } from "~/transfer";
 
 const PATIENCE_MS = 5000;
 
-/** Ends the login on the server too. One that doesn't answer holds nobody back. */
-export async function userLogout(): Promise<void> {
-  const { userAuthInfo } = currentState().profile;
-  await Promise.race([api.userLogout({ userAuthInfo }), delayMs(PATIENCE_MS)]);
-  await logout();
-}
-
 let underway: Promise<void> | undefined;
 
 /** Signs out on this device and asks to sign in. While one runs, others join it. */
-export function logout(): Promise<void> {
-  underway ??= signOut().finally(() => {
+export function logout(before?: () => Promise<unknown>): Promise<void> {
+  underway ??= signOut(before).finally(() => {
     underway = undefined;
   });
   return underway;
 }
 
-async function signOut(): Promise<void> {
+/** Ends the login on the server too. One that doesn't answer holds nobody back. */
+export function userLogout(): Promise<void> {
+  const { userAuthInfo } = currentState().profile;
+  return logout(() => Promise.race([api.userLogout({ userAuthInfo }), delayMs(PATIENCE_MS)]));
+}
+
+/** The login has ended on the server. Whoever didn't end it here is told. */
+export function logoutFollow(): Promise<void> {
+  if (!underway) {
+    showErrorToast(translate("pages.layout.login.expired", "登录已过期，请重新登录"));
+  }
+  return logout();
+}
+
+async function signOut(before?: () => Promise<unknown>): Promise<void> {
   try {
+    await before?.();
     // First of all, or it could bring a new token while the old one is being forgotten.
     resetApiWorker();
     await loginInfoClearForLogout();

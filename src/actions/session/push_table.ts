@@ -33,7 +33,7 @@ import { msgsApplyDelete, msgsRecall } from "~/store/messages/msg_status";
 import type { VamuxContext } from "~/store/records";
 import { currentState, emit } from "~/store/store";
 import { loginConfirmOpen } from "./login_confirm";
-import { logout } from "./logout";
+import { logoutFollow } from "./logout";
 
 type PushReducers = {
   readonly [Kind in dto.MsgKind]?: (
@@ -125,7 +125,7 @@ const pushEffectTable: PushEffects = {
     emit(new ChatBatchFetchAction({ chatIds: [msgBase.chatId], force: true })),
   userLoginNotify: () => emit(new OnlineDeviceListRefreshAction()),
   userLogoutNotify({ userLoginId }) {
-    if (userLoginId === currentState().profile.userAuthInfo.userLoginId) void logout();
+    if (userLoginId === currentState().profile.userAuthInfo.userLoginId) void logoutFollow();
     else emit(new OnlineDeviceListRefreshAction());
   },
   userLoginAutoPhoneConfirmNotify({ autoPhoneSession, autoPhoneExpiresAt }) {
