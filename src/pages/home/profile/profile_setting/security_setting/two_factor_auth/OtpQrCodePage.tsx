@@ -12,7 +12,10 @@ export function OtpQrCodePage({ uri }: { uri: string }) {
   return (
     <PageNavBar title={title} safeArea>
       <div className={styles.page}>
-        <QrCode text={uri} label={title} />
+        {/* An authenticator on this very phone can't scan it, but takes it from a tap. */}
+        <a href={uri}>
+          <QrCode text={uri} label={title} />
+        </a>
         <p className={styles.warning}>
           {t("otp_qrcode.hint1", "该二维码只展示一次，请务必扫描后再退出页面")}
         </p>
