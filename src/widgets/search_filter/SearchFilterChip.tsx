@@ -1,3 +1,4 @@
+import { useEffect, useRef } from "react";
 import { IconButton } from "~/common/IconButton";
 import { iconClose, iconDownArrow } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
@@ -19,8 +20,16 @@ interface SearchFilterChipProps {
 export function SearchFilterChip(props: SearchFilterChipProps) {
   const { icon, label, chosen, onTap, onClear } = props;
   const { t } = useTranslation("widgets.search_bar");
+  const place = useRef<HTMLSpanElement>(null);
+
+  // What is chosen, and the way to take it back, mustn't hide past the end of the row.
+  useEffect(() => {
+    if (chosen === undefined) return;
+    place.current?.scrollIntoView({ behavior: "smooth", block: "nearest", inline: "nearest" });
+  }, [chosen]);
+
   return (
-    <span className={styles.place}>
+    <span ref={place} className={styles.place}>
       <span className={styles.chip} data-chosen={chosen !== undefined || undefined}>
         <button type="button" className={styles.choose} onClick={onTap}>
           <LmIcon icon={icon} size={scaledFontSize(16)} />
