@@ -2,12 +2,15 @@ import type { ReactNode } from "react";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import styles from "./IconTextButton.module.css";
+import { WaitingMark } from "./WaitingMark";
 
 interface IconTextButtonProps {
   readonly icon: string;
   readonly label: string;
   /** Only looks so: a tap can still say why. */
   readonly disabled?: boolean;
+  /** What it has begun is still going on. */
+  readonly isWaiting?: boolean;
   /** Lies over the button's corner. */
   readonly badge?: ReactNode;
   readonly onTap: () => void;
@@ -17,16 +20,18 @@ interface IconTextButtonProps {
 
 /** An icon above its label, as the toolbars of calls have them. */
 export function IconTextButton(props: IconTextButtonProps) {
-  const { icon, label, disabled = false, badge, onTap, className = "" } = props;
+  const { icon, label, disabled = false, isWaiting, badge, onTap, className = "" } = props;
   return (
     <button
       type="button"
       className={`${styles.button} ${className}`}
       aria-disabled={disabled}
+      aria-busy={isWaiting}
       onClick={onTap}
     >
       <LmIcon icon={icon} size={scaledFontSize(24)} />
       <span className={styles.label}>{label}</span>
+      {isWaiting && <WaitingMark />}
       {badge && <span className={styles.badge}>{badge}</span>}
     </button>
   );
