@@ -106,6 +106,7 @@ export class PagedLoading<Item> {
     let next = begin;
     let hasMore: boolean;
     do {
+      const nextConnection = reconnected(); // it may stand before the load has failed
       const { value: page, reason } = await this.load(next);
       if (thisLoad !== this.latestLoad) return;
       if (!page) {
@@ -113,7 +114,7 @@ export class PagedLoading<Item> {
         const failure = { reason, retry };
         this.change({ items: isOther ? undefined : shown, isLoading: false, failure });
         if (reason || ++this.lostCount > MOST_REPEATS) return;
-        await reconnected();
+        await nextConnection;
         if (thisLoad === this.latestLoad) retry();
         return;
       }

@@ -1,7 +1,5 @@
 import { useEffect, useLayoutEffect, useReducer, useRef, useState } from "react";
-import { ConnectionState } from "~/api";
 import { type PagedLoader, PagedLoading, type PageLoad } from "./paged_loading";
-import { useStoreSelector } from "./useStoreSelector";
 
 export interface LoadingOptions {
   /**
@@ -38,14 +36,6 @@ export function useLoading<Item>(
     if (refreshOn !== lastRefresh.current) loading.state.reload();
     lastRefresh.current = refreshOn;
   }, [loading, refreshOn]);
-
-  // What the lack of a connection made fail needs no tap once there is one.
-  const isConnected = useStoreSelector(
-    ({ connectionState }) => connectionState === ConnectionState.Connected,
-  );
-  useEffect(() => {
-    if (isConnected) loading.state.failure?.retry();
-  }, [loading, isConnected]);
 
   useEffect(
     () => () => {
