@@ -1,5 +1,6 @@
 import type { VirtualItem } from "@tanstack/react-virtual";
 import { type RefObject, useLayoutEffect, useRef } from "react";
+import { moveBriefly } from "~/common/move_briefly";
 
 const GLIDE = { duration: 220, easing: "cubic-bezier(0.2, 0.7, 0.3, 1)" };
 
@@ -19,9 +20,10 @@ export function useGlide(
     for (const { key, index, start } of rows) {
       const from = starts.get(key);
       if (from === start) continue;
-      const row = scroller.current?.querySelector(`[data-index="${index}"]`);
-      if (from === undefined) row?.animate({ opacity: [0, 1] }, GLIDE);
-      else row?.animate({ transform: [`translateY(${from - start}px)`, "none"] }, GLIDE);
+      const row = scroller.current?.querySelector<HTMLElement>(`[data-index="${index}"]`);
+      if (!row) continue;
+      if (from === undefined) moveBriefly(row, { opacity: [0, 1] }, GLIDE);
+      else moveBriefly(row, { transform: [`translateY(${from - start}px)`, "none"] }, GLIDE);
     }
   });
 }

@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef } from "react";
+import { moveBriefly } from "~/common/move_briefly";
 import type { RowVirtualizer } from "~/widgets/useVirtualRows";
 import type { MsgListEntry } from "./msg_list_entries";
 
@@ -22,7 +23,8 @@ export function useArrivalMotion(list: RowVirtualizer, entries: readonly MsgList
     const { scrollHeight, clientHeight, scrollTop } = list.scrollElement;
     if (scrollHeight - clientHeight - scrollTop > 1) return;
     if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;
-    rows.current?.animate([{ transform: `translateY(${risenBy}px)` }, { transform: "none" }], {
+    if (!rows.current) return;
+    moveBriefly(rows.current, [{ transform: `translateY(${risenBy}px)` }, { transform: "none" }], {
       duration: 250,
       easing: "cubic-bezier(0.2, 0.7, 0.3, 1)",
       composite: "add", // to those that are still on their way
