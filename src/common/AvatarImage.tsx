@@ -18,6 +18,8 @@ interface AvatarImageProps {
   readonly height?: number | string;
   readonly radius?: number;
   readonly fit?: "contain" | "cover";
+  /** An emoji or a sticker: blurred it would be a spot of colour in a box. */
+  readonly isCutOut?: boolean;
   /** Says what a tap on the picture does. */
   readonly label?: string;
   /** Stands for the picture in a copied text. */
@@ -31,7 +33,7 @@ interface AvatarImageProps {
 /** A picture: someone's avatar, an emoji, a preview. Until it is here, its blurred thumbnail shows. */
 export function AvatarImage(props: AvatarImageProps) {
   const { image, src, size, height = size, radius, fit = "contain" } = props;
-  const { label, alt, onTap, onShown, className = "" } = props;
+  const { isCutOut, label, alt, onTap, onShown, className = "" } = props;
   const aspectRatio = image && proportions(image); // counts only for a side that is "auto"
   const box = {
     className: `${size === "auto" ? styles.freeWidth : styles.box} ${className}`,
@@ -42,6 +44,7 @@ export function AvatarImage(props: AvatarImageProps) {
       aspectRatio,
       borderRadius: radius,
     } as CSSProperties,
+    "data-cut-out": isCutOut || undefined,
   };
   const file = useFileUrl(src ? undefined : image?.image);
   const picture = (

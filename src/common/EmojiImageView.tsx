@@ -10,5 +10,5 @@ interface EmojiImageViewProps {
 
 /** The picture of one emoji. */
 export function EmojiImageView({ emojiId, emojiName, size = 32 }: EmojiImageViewProps) {
-  return <AvatarImage image={useEmoji(emojiId, emojiName)?.emojiImage} size={size} />;
+  return <AvatarImage isCutOut image={useEmoji(emojiId, emojiName)?.emojiImage} size={size} />;
 }

@@ -57,7 +57,7 @@ export const EmojiTile = memo(function EmojiTile({ emojiId, onTap }: EmojiTilePr
       aria-label={emojiDisplayName(emoji)}
       onClick={() => onTap(emojiId)}
     >
-      <AvatarImage image={emoji?.emojiImage} size="68%" />
+      <AvatarImage isCutOut image={emoji?.emojiImage} size="68%" />
     </button>
   );
 });

@@ -16,5 +16,13 @@ export function EmojiSpan({ emojiId, emojiName = "" }: EmojiSpanProps) {
   const name = emojiDisplayName(emoji, emojiName);
   const alt = name ? `[${name}]` : translate("common.msg_inline.emoji", "[表情]");
   if (!emoji) return alt;
-  return <AvatarImage image={emoji.emojiImage} size="1.25em" className={styles.emoji} alt={alt} />;
+  return (
+    <AvatarImage
+      isCutOut
+      image={emoji.emojiImage}
+      size="1.25em"
+      className={styles.emoji}
+      alt={alt}
+    />
+  );
 }

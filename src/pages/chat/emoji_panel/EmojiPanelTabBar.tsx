@@ -40,7 +40,7 @@ export function EmojiPanelTabBar({ groups, current, onSelect }: EmojiPanelTabBar
         key === favoriteGroupId ? (
           <LmIcon icon={iconEmojiTabFavorite} size={size} />
         ) : (
-          <AvatarImage image={stickerGroupAvatar} size={size} />
+          <AvatarImage isCutOut image={stickerGroupAvatar} size={size} />
         ),
     })),
   ];

@@ -39,6 +39,12 @@ export function StickerImage({ stickerId }: { stickerId: string }) {
   if (!sticker) return null;
   const name = sticker.stickerName || translate("common.msg_inline.sticker", "[动画表情]");
   return (
-    <AvatarImage image={sticker.stickerImage} size="100%" alt={name} className={styles.image} />
+    <AvatarImage
+      isCutOut
+      image={sticker.stickerImage}
+      size="100%"
+      alt={name}
+      className={styles.image}
+    />
   );
 }
