@@ -33,11 +33,7 @@ export function GroupSettingManagerPage({ chatId }: { chatId: string }) {
     [chatId, search],
   );
   return (
-    <PageNavBar
-      title={t("manager", "管理员")}
-      background="var(--lm-color-bg-1)"
-      showBottomBorder={false}
-    >
+    <PageNavBar title={t("manager", "管理员")} background="var(--lm-color-bg-1)">
       <div className={styles.search}>
         <SearchBar
           value={search}

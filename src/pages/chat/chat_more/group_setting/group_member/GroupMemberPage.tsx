@@ -67,7 +67,6 @@ export function GroupMemberPage({ chatId }: { chatId: string }) {
       title={t("group_member", "群成员")}
       background="var(--lm-color-bg-1)"
       actions={[{ icon: iconMore, label: t("common.more", "更多"), onTap: switchLook }]}
-      showBottomBorder={false}
     >
       <div className={styles.search}>
         <SearchBar
