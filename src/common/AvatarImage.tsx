@@ -20,6 +20,8 @@ interface AvatarImageProps {
   readonly fit?: "contain" | "cover";
   /** An emoji or a sticker: blurred it would be a spot of colour in a box. */
   readonly isCutOut?: boolean;
+  /** Whose picture it is has still to be loaded, so there is no saying that there is none. */
+  readonly isAwaited?: boolean;
   /** Says what a tap on the picture does. */
   readonly label?: string;
   /** Stands for the picture in a copied text. */
@@ -33,7 +35,7 @@ interface AvatarImageProps {
 /** A picture: someone's avatar, an emoji, a preview. Until it is here, its blurred thumbnail shows. */
 export function AvatarImage(props: AvatarImageProps) {
   const { image, src, size, height = size, radius, fit = "contain" } = props;
-  const { isCutOut, label, alt, onTap, onShown, className = "" } = props;
+  const { isCutOut, isAwaited, label, alt, onTap, onShown, className = "" } = props;
   const aspectRatio = image && proportions(image); // counts only for a side that is "auto"
   const box = {
     className: `${size === "auto" ? styles.freeWidth : styles.box} ${className}`,
@@ -45,12 +47,13 @@ export function AvatarImage(props: AvatarImageProps) {
       borderRadius: radius,
     } as CSSProperties,
     "data-cut-out": isCutOut || undefined,
+    "data-awaited": isAwaited || undefined,
   };
   const file = useFileUrl(src ? undefined : image?.image);
   const picture = (
     <Picture
       key={src || image?.image.uri}
-      url={src || file.url}
+      url={isAwaited ? undefined : src || file.url}
       thumbnail={image && thumbnailUrl(image)}
       alt={alt}
       onShown={onShown}

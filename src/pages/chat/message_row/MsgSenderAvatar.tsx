@@ -31,6 +31,7 @@ export function MsgSenderAvatar(props: MsgSenderAvatarProps) {
     <span {...useLongPress(mention)}>
       <AvatarImage
         image={sender?.userAvatar}
+        isAwaited={!sender}
         size={scaledSize(40)}
         radius={4}
         alt={isNameShown ? undefined : name}
