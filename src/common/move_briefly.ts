@@ -1,7 +1,7 @@
 /**
- * Runs a short motion of something that can be tapped. Chromium keeps the style of what moves from one
- * motion to the next, and with it that the page was inert when something lay above: from then on no tap
- * reached the rows. Whatever is about to change is styled anew.
+ * A short motion of something that one can tap. After `animate` alone Chromium may go on taking it for
+ * inert, as it was while another page lay above, and then no tap reaches it any more. What has told that
+ * it will change is styled anew.
  */
 export function moveBriefly(
   element: HTMLElement,
