@@ -4,7 +4,6 @@ import { pickFields } from "../pick_fields";
 import { Refusal } from "../refusal";
 import { chatSeenBy, groupFromOutside, type Membership, membersOf } from "../world/chat";
 import { privateChat } from "../world/groups";
-import { isVisible } from "../world/msg";
 import { isShared } from "../world/shares";
 import { checkVersion } from "../world/version";
 import type { World } from "../world/world";
@@ -77,29 +76,6 @@ export const chatOperations = {
     const value = { chatId, chatDraft: membership.draft };
     world.notify([me], { case: "chatDraftUpdateNotify", value }, { chatId });
     return { chatDraftVersion };
-  },
-
-  /** The days of one year up to the given one on which something was said. */
-  chatHistoryDateGet({ world, me }, { chatId, dateEnd, offsetInMinute }) {
-    const membership = world.membership(me, chatId);
-    const dayOf = (at: bigint) =>
-      new Date(Number(at) - Number(offsetInMinute) * 60_000)
-        .toISOString()
-        .slice(0, 10)
-        .replaceAll("-", "");
-    const dateBegin = String(Number(dateEnd) - 10_000);
-    const firstSeqIds = new Map<string, bigint>();
-    let hasMore = false;
-    for (const msg of membership.chat.msgs) {
-      if (!isVisible(msg, membership)) continue;
-      const date = dayOf(msg.base.msgCreatedAt);
-      if (date <= dateBegin) hasMore = true;
-      else if (date <= dateEnd && !firstSeqIds.has(date)) firstSeqIds.set(date, msg.base.chatSeqId);
-    }
-    return {
-      dateList: [...firstSeqIds].map(([date, firstChatSeqId]) => ({ date, firstChatSeqId })),
-      hasMore,
-    };
   },
 } satisfies Operations;
 
