@@ -93,6 +93,41 @@ test("who isn't in a chat neither sees it nor takes part", async () => {
   await expect(cat.msgRecall({ msgIdList: [msgId] })).rejects.toThrow("消息不存在");
 });
 
+test("who runs a group decides about those below, and nobody runs a private chat", async () => {
+  const [anns, bobs, cats] = [[ann.userId], [bob.userId], [cat.userId]];
+  await ann.groupMemberListUpdate({ chatId, userIdList: cats });
+  const { chatBaseVersion } = (await chatOf(bob)).chatBase;
+  const chatBase = { chatBaseVersion, groupBase: { groupIsPublic: true } };
+  const remove = (userIdList: string[]) =>
+    bob.groupMemberListUpdate({ chatId, userIdList, isRemove: true });
+  const ban = (userIdList: string[]) =>
+    bob.groupMemberBan({ chatId, userIdList, banInfo: { isBan: true } });
+  for (const attempt of [
+    () => remove(cats),
+    () => ban(cats),
+    () => bob.chatUpdate({ chatId, chatBase }),
+    () => bob.groupManagerUpdate({ chatId, userIdList: bobs }),
+    () => bob.groupTransfer({ chatId, newOwnerId: bob.userId }),
+    () => bob.groupDisband({ chatId }),
+  ]) {
+    await expect(attempt()).rejects.toThrow("仅群主");
+  }
+
+  await ann.groupManagerUpdate({ chatId, userIdList: [...bobs, ...cats] });
+  for (const notBelow of [anns, cats]) {
+    await expect(remove(notBelow)).rejects.toThrow("无权操作该成员");
+    await expect(ban(notBelow)).rejects.toThrow("无权操作该成员");
+  }
+  await ann.groupManagerUpdate({ chatId, userIdList: cats, isRemove: true });
+  await remove(cats);
+  expect((await chatOf(ann)).group.groupMemberCount).toBe(2n);
+
+  const { chat } = await ann.privateCreateOrGet({ userId: bob.userId });
+  const third = { chatId: chat.chatId, userIdList: cats };
+  await expect(ann.groupMemberListUpdate(third)).rejects.toThrow("仅群聊");
+  await expect(ann.groupDisband({ chatId: chat.chatId })).rejects.toThrow("仅群聊");
+});
+
 test("others' messages count as unread until they are read", async () => {
   const user = { userId: memberOf("bob").id, userName: "李四", isInChat: true };
   const mention = { content: `{{mention:${user.userId}}} 几点？`, mentionUserList: [user] };

@@ -4,7 +4,7 @@ import { pickFields } from "../pick_fields";
 import { type Membership, membersOf } from "../world/chat";
 import { createGroup, inviteesOf, removeMembers } from "../world/groups";
 import { postMsg } from "../world/posting";
-import { checkManager, checkOwner, isManager, roleOf } from "../world/rights";
+import { checkAbove, checkOwner, groupMembership, isManager, roleOf } from "../world/rights";
 import type { World } from "../world/world";
 import { changeMembership } from "./chat";
 
@@ -26,7 +26,7 @@ export const groupOperations = {
   },
 
   groupManagerUpdate({ world, me }, { chatId, isRemove, userIdList }) {
-    const mine = world.membership(me, chatId);
+    const mine = groupMembership(world, me, chatId);
     checkOwner(mine);
     for (const id of userIdList) {
       const membership = mine.chat.members.get(id);
@@ -39,12 +39,12 @@ export const groupOperations = {
   },
 
   groupMemberBan({ world, me }, { chatId, userIdList, banInfo }) {
-    const mine = world.membership(me, chatId);
-    checkManager(mine);
+    const mine = groupMembership(world, me, chatId);
+    checkAbove(mine, userIdList);
     const until = banInfo.isDuration ? world.nowMs() + banInfo.value : banInfo.value;
     for (const id of userIdList) {
       const membership = mine.chat.members.get(id);
-      if (!membership || roleOf(membership) <= roleOf(mine)) continue; // only those below
+      if (!membership) continue;
       changeMembership(world, membership, {
         isPermanentlyBanned: banInfo.isBan && until === 0n,
         temporaryBanExpiresAt: banInfo.isBan ? until : 0n,
@@ -56,7 +56,7 @@ export const groupOperations = {
   },
 
   groupTransfer({ world, me }, { chatId, newOwnerId }) {
-    const mine = world.membership(me, chatId);
+    const mine = groupMembership(world, me, chatId);
     transfer(world, mine, newOwnerId);
     const value = { newOwnerId, operatorId: me.id };
     postMsg(world, mine.chat, me, { body: { case: "groupTransferNotify", value } });
@@ -65,7 +65,7 @@ export const groupOperations = {
 
   /** A group never stays without an owner, nor without members. */
   groupLeave({ world, me }, request) {
-    const mine = world.membership(me, request.chatId);
+    const mine = groupMembership(world, me, request.chatId);
     if (mine.chat.members.size === 1) return disband(world, mine);
     const isTransfer = roleOf(mine) === OWNER;
     const newOwnerId = isTransfer ? request.newOwnerId || heirOf(mine) : "";
@@ -79,7 +79,7 @@ export const groupOperations = {
   },
 
   groupDisband({ world, me }, { chatId }) {
-    const mine = world.membership(me, chatId);
+    const mine = groupMembership(world, me, chatId);
     checkOwner(mine);
     return disband(world, mine);
   },

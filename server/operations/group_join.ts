@@ -7,7 +7,13 @@ import { addMembers, type Invitees, idsOf, inviteesOf, removeMembers } from "../
 import type { Member } from "../world/member";
 import { type ChatMsg, msgSeenBy } from "../world/msg";
 import { postMsg } from "../world/posting";
-import { checkAllowed, checkManager, isManager } from "../world/rights";
+import {
+  checkAbove,
+  checkAllowed,
+  checkManager,
+  groupMembership,
+  isManager,
+} from "../world/rights";
 import { addShare, sharedGroup } from "../world/shares";
 import type { World } from "../world/world";
 
@@ -21,13 +27,12 @@ const sources = {
 
 export const groupJoinOperations = {
   groupMemberListUpdate({ world, me }, request) {
-    const mine = world.membership(me, request.chatId);
+    const mine = groupMembership(world, me, request.chatId);
     const { chat } = mine;
     if (request.isRemove) {
-      checkManager(mine);
+      checkAbove(mine, request.userIdList);
       const source = dto.GroupQuitSource.BY_REMOVE;
-      const others = request.userIdList.filter((id) => id !== chat.info.groupInfo.groupOwnerId);
-      removeMembers(world, chat, me, others, (userIdList) => ({
+      removeMembers(world, chat, me, request.userIdList, (userIdList) => ({
         case: "groupMemberQuit",
         value: { userIdList, operatorId: me.id, source },
       }));
@@ -52,7 +57,7 @@ export const groupJoinOperations = {
   },
 
   groupShareLinkGet({ world, me }, { chatId, expiresAt, shareType }) {
-    const mine = world.membership(me, chatId);
+    const mine = groupMembership(world, me, chatId);
     checkAllowed(mine, "groupAllowAddMemberAndShare");
     const { session, link, qr } = addShare(world, {
       what: mine.chat,
@@ -160,16 +165,16 @@ function revocable(me: Member, { content, chat }: ChatMsg) {
   if (body.case !== "groupMemberJoin") return [];
   const { operatorId, userIdList, departmentList, chatList } = body.value;
   if (operatorId !== me.id && !isManager(chat.members.get(me.id))) return [];
+  const { groupOwnerId } = chat.info.groupInfo;
   const option = (fields: RevokeOption, userIds: readonly string[]) => ({
     option: dto.make(dto.GroupMemberJoinRevokeOptionSchema, fields),
-    userIds,
+    userIds: userIds.filter((id) => chat.members.has(id) && id !== groupOwnerId),
   });
-  const { groupOwnerId } = chat.info.groupInfo;
   return [
     ...userIdList.map((userId) => option({ userId }, [userId])),
     ...departmentList.map((part) => option({ departmentId: part.departmentId }, part.userIdList)),
     ...chatList.map((part) => option({ chatId: part.chatId }, part.userIdList)),
-  ].filter(({ userIds }) => userIds.some((id) => chat.members.has(id) && id !== groupOwnerId));
+  ].filter(({ userIds }) => userIds.length > 0);
 }
 
 type RevokeOption = MessageInitShape<typeof dto.GroupMemberJoinRevokeOptionSchema>;

@@ -4,7 +4,7 @@ import type { Operations } from "../operation";
 import { pickFields } from "../pick_fields";
 import { type Chat, groupFromOutside, type Membership } from "../world/chat";
 import { postMsg } from "../world/posting";
-import { checkAllowed, checkManager } from "../world/rights";
+import { checkAllowed, checkManager, groupMembership } from "../world/rights";
 import { checkVersion } from "../world/version";
 import type { World } from "../world/world";
 
@@ -34,7 +34,7 @@ const infoSettings = {
 
 export const groupSettingsOperations = {
   chatUpdate({ world, me }, request) {
-    const mine = world.membership(me, request.chatId);
+    const mine = groupMembership(world, me, request.chatId);
     const { chat } = mine;
     const { base, info } = chat;
     const hasBase = dto.isSet(request, "chatBase");
@@ -57,7 +57,7 @@ export const groupSettingsOperations = {
   },
 
   groupAvatarUpdate({ world, me }, request) {
-    const mine = world.membership(me, request.chatId);
+    const mine = groupMembership(world, me, request.chatId);
     checkAllowed(mine, "groupAllowUpdateBaseInfo");
     changeBase(world, mine.chat, pickFields(request, "groupAvatar"));
     const drawn = pickFields(request, "groupAvatarType", "groupAvatarMember", "groupAvatarText");

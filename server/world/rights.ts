@@ -3,6 +3,8 @@ import * as dto from "~/dto";
 import { Refusal } from "../refusal";
 import { isPrivate, type Membership, peerOf } from "./chat";
 import { isWelcome } from "./collaboration";
+import type { Member } from "./member";
+import type { World } from "./world";
 
 const { OWNER, MEMBER } = dto.GroupRole;
 
@@ -10,6 +12,13 @@ type Permission = keyof dto.ChatInfo_GroupInfo & `groupAllow${string}`;
 
 export function roleOf({ base }: Membership): dto.GroupRole {
   return base.groupUserBase.groupRole;
+}
+
+/** The member's side of a group. Private chats have nobody who runs them. */
+export function groupMembership(world: World, me: Member, chatId: string): Membership {
+  const membership = world.membership(me, chatId);
+  if (isPrivate(membership.chat)) throw new Refusal("仅群聊支持此操作");
+  return membership;
 }
 
 /** The owner and the administrators. */
@@ -29,6 +38,13 @@ export function checkManager(membership: Membership): void {
 
 export function checkOwner(membership: Membership): void {
   if (roleOf(membership) !== OWNER) throw new Refusal("仅群主可以操作");
+}
+
+/** Fails unless the member manages the group and is above all of these: an administrator above plain members. */
+export function checkAbove(mine: Membership, userIds: readonly string[]): void {
+  checkManager(mine);
+  const others = userIds.flatMap((id) => mine.chat.members.get(id) ?? []);
+  if (others.some((other) => roleOf(other) <= roleOf(mine))) throw new Refusal("无权操作该成员");
 }
 
 export function isBanned({ base }: Membership, now: bigint): boolean {
