@@ -1,15 +1,10 @@
-import * as dto from "~/dto";
-import { everywhere, paint } from "../server/demo/painter";
+import { msgWith } from "../server/testing/messages";
 import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
 import { button, onPage, toast } from "./on_screen";
 import { openChat } from "./open_chat";
+import { pictureFile } from "./picture_file";
 
-const picture = (name: string, color: string) => ({
-  name,
-  mimeType: "image/png",
-  buffer: paint(120, [{ shape: everywhere, color }]),
-});
 const tooBig = { name: "big.gif", mimeType: "image/gif", buffer: Buffer.alloc(6 * 1024 * 1024) };
 
 test("a group is told something with pictures, and the last that wasn't taken back counts", async ({
@@ -32,9 +27,9 @@ test("a group is told something with pictures, and the last that wasn't taken ba
   await text.tap();
   await page.keyboard.type("  明天 {{mention:all}} 八点");
   await chooseFiles(button(page, "图片"), [
-    picture("1.png", "#c02040"),
+    pictureFile("1.png", 120),
     tooBig,
-    picture("2.png", "#2040c0"),
+    pictureFile("2.png", 120, "#2040c0"),
   ]);
   await button(page, "确定 (3)").tap();
   await expect(toast(page)).toHaveText("文件体积过大");
@@ -63,12 +58,8 @@ test("a group is told something with pictures, and the last that wasn't taken ba
 
   const latest = onPage(page, "/chat/groupSetting/groupAnnouncementLatest/");
   await expect(latest.getByRole("button", { name: "[图片]" })).toHaveCount(2);
-  const value = dto.make(dto.MsgGroupAnnouncementSchema, { msgText: { content: "九点" } });
-  const { msgId } = await server.as(bob.phoneNumber).msgSend({
-    chatId,
-    msgType: dto.MsgType.GROUP_ANNOUNCEMENT,
-    msgContent: { body: { case: "groupAnnouncement", value } },
-  });
+  const body = { case: "groupAnnouncement", value: { msgText: { content: "九点" } } } as const;
+  const { msgId } = await server.as(bob.phoneNumber).msgSend({ chatId, ...msgWith(body) });
   await expect(latest).toContainText("九点");
   await button(page, "历史公告").tap();
   const list = onPage(page, "/chat/groupSetting/groupAnnouncementList").getByRole("listitem");

@@ -2,7 +2,7 @@ import type { Page } from "@playwright/test";
 import { writeMsgText } from "~/base/token";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
-import { signedInBefore } from "./signed_in_before";
+import { openApp } from "./open_app";
 import { talk } from "./talk";
 
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
@@ -22,8 +22,7 @@ test("recent chats are there at once, and others are found by searching", async 
   const folded = { ...chat.chatUserInfo, isMinimize: true };
   await her.chatUserUpdate({ chatId: chat.chatId, chatUserInfo: folded });
 
-  await signedInBefore(ann);
-  await page.goto("/");
+  await openApp(ann);
   await page.getByRole("tab", { name: "分组" }).click();
   await tap(page, "添加聊天");
   await expect(entries(page).first(), "the pinned one").toHaveText(/^产品研发群/);

@@ -1,5 +1,5 @@
 import { expect, test } from "./fixtures";
-import { signedInBefore } from "./signed_in_before";
+import { openApp } from "./open_app";
 
 test("everybody is found by department, and every group by what I am in it", async ({
   server,
@@ -7,9 +7,8 @@ test("everybody is found by department, and every group by what I am in it", asy
   bob,
 }) => {
   await server.as(ann.phoneNumber).groupCreate({ groupName: "Lunch" });
-  await signedInBefore(ann);
   const { page } = ann;
-  await page.goto("/");
+  await openApp(ann);
   const home = page.locator("[data-page='/home']:not([data-moving])");
   const inView = (name: string) =>
     page.locator(`[data-page='/home/contact/${name}']:not([data-moving])`);
@@ -52,9 +51,8 @@ test("everybody is found by department, and every group by what I am in it", asy
 });
 
 test("what fails without a connection comes once there is one", async ({ server, ann }) => {
-  await signedInBefore(ann);
   const { page } = ann;
-  await page.goto("/");
+  await openApp(ann);
   await page.getByRole("button", { name: "通讯录" }).click();
   await server.suspend();
   await page.getByRole("button", { name: "组织部门" }).click();

@@ -1,5 +1,6 @@
 import type { Page } from "@playwright/test";
 import * as dto from "~/dto";
+import { changeGroup } from "../server/testing/change_group";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 
@@ -18,23 +19,11 @@ test("members have a group their own way, and those who may do so bring others",
   const others = ["13800138004", "13800138005", "13800138006"].map((it) => server.as(it).userId);
   const group = { groupName: "午饭", userIdList: [ann.userId, ...others] };
   const { chatId } = await owner.groupCreate(group);
-  const rightsSet = async (allowed: dto.GroupAllowType) => {
-    const [chat] = (await owner.chatGet({ itemList: [{ chatId }] })).chatList;
-    if (!chat) throw new Error("no such group");
-    const { chatBase, chatInfo } = chat;
-    await owner.chatUpdate({
-      chatId,
-      chatBase: dto.change(chatBase, {
-        groupBase: dto.change(chatBase.groupBase, { groupJoinConfirm: true }),
-      }),
-      chatInfo: dto.change(chatInfo, {
-        groupInfo: dto.change(chatInfo.groupInfo, {
-          groupAllowUpdateBaseInfo: allowed,
-          groupAllowAddMemberAndShare: allowed,
-        }),
-      }),
+  const rightsSet = (allowed: dto.GroupAllowType) =>
+    changeGroup(owner, chatId, {
+      base: { groupJoinConfirm: true },
+      info: { groupAllowUpdateBaseInfo: allowed, groupAllowAddMemberAndShare: allowed },
     });
-  };
   await rightsSet(dto.GroupAllowType.GROUP_ALLOW_ADMIN);
 
   const { page } = ann;

@@ -1,10 +1,9 @@
 import { expect, test } from "./fixtures";
-import { signedInBefore } from "./signed_in_before";
+import { openApp } from "./open_app";
 
 test("each tab shows its page", async ({ ann }) => {
   const { page } = ann;
-  await signedInBefore(ann);
-  await page.goto("/");
+  await openApp(ann);
   for (const [name, title] of [
     ["通讯录", "通讯录"],
     ["视频会议", "视频会议"],

@@ -6,14 +6,13 @@ import { postMsg } from "../server/world/posting";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
+import { openApp } from "./open_app";
 import type { Phone } from "./phone";
-import { signedInBefore } from "./signed_in_before";
 import { talk } from "./talk";
 
 /** Someone sees the list of their chats. */
 async function home(phone: Phone): Promise<Page> {
-  await signedInBefore(phone);
-  await phone.page.goto("/");
+  await openApp(phone);
   await rows(phone.page).first().waitFor();
   return phone.page;
 }

@@ -1,9 +1,10 @@
 import type { Page } from "@playwright/test";
-import { everywhere, paint } from "../server/demo/painter";
+import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { openChat } from "./open_chat";
 import { people } from "./person";
+import { pictureFile } from "./picture_file";
 import { PrivateChat } from "./private_chat";
 import { swipe } from "./swipe";
 
@@ -22,10 +23,8 @@ test("what is painted over a picture goes out with it, and can be taken up again
   await page.setViewportSize({ width: 400, height: 800 });
   await openChat(ann, bob.name);
   await tap("更多");
-  const asked = page.waitForEvent("filechooser");
-  await tap("相册");
-  const buffer = paint(3000, [{ shape: everywhere, color: "#ffffff" }]);
-  await (await asked).setFiles({ name: "big.png", mimeType: "image/png", buffer });
+  const photos = page.getByRole("button", { name: "相册" });
+  await chooseFiles(photos, pictureFile("big.png", 3000, "#ffffff"));
   await tap("预览");
 
   await tap("编辑");

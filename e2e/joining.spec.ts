@@ -1,30 +1,22 @@
 import * as dto from "~/dto";
+import { changeGroup } from "../server/testing/change_group";
+import { msgWith } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
+import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
 import { people } from "./person";
-import { signedInBefore } from "./signed_in_before";
 
 test("who asks to join by a group's card is let in by its owner", async ({ server, ann, bob }) => {
   const owner = server.as(ann.phoneNumber);
   const { chatId } = await owner.groupCreate({ groupName: "午饭" });
-  const { chatBase } = (await owner.chatGet({ itemList: [{ chatId }] })).chatList[0] as dto.Chat;
-  const groupBase = dto.change(chatBase.groupBase, { groupJoinConfirm: true });
-  await owner.chatUpdate({ chatId, chatBase: dto.change(chatBase, { groupBase }) });
+  await changeGroup(owner, chatId, { base: { groupJoinConfirm: true } });
   const { groupJoinSession } = await owner.groupShareLinkGet({
     chatId,
     shareType: dto.GroupShareType.CARD,
   });
   const { chat } = await owner.privateCreateOrGet({ userId: bob.userId });
-  await owner.msgSend({
-    chatId: chat.chatId,
-    msgType: dto.MsgType.GROUP_CARD,
-    msgContent: dto.make(dto.MsgContentSchema, {
-      body: {
-        case: "groupCard",
-        value: dto.make(dto.MsgGroupCardSchema, { chatId, groupName: "午饭", groupJoinSession }),
-      },
-    }),
-  });
+  const card = msgWith({ case: "groupCard", value: { chatId, groupJoinSession } });
+  await owner.msgSend({ chatId: chat.chatId, ...card });
 
   await openChat(bob, people.ann.name);
   await bob.page.getByRole("button", { name: "午饭" }).click();
@@ -34,8 +26,7 @@ test("who asks to join by a group's card is let in by its owner", async ({ serve
   await bob.page.getByRole("button", { name: "确定" }).click();
   await expect(bob.page.getByText("申请已发送，请等待群主或管理员确认")).toBeVisible();
 
-  await signedInBefore(ann);
-  await ann.page.goto("/");
+  await openApp(ann);
   await ann.page.getByRole("button", { name: "午饭", exact: true }).click();
   await ann.page.getByRole("button", { name: "收到新的进群申请" }).click();
   await expect(ann.page.getByText("李四 通过 张三 分享的群名片，申请加入群聊")).toBeVisible();

@@ -92,17 +92,18 @@ test("a video that stands in a chat twice is one download", async ({ server, ann
   await videos.first().click();
   await expect(ann.page.getByRole("alert")).toContainText("视频下载失败");
 
-  server.files.interfere = ({ rangeStart }) =>
-    rangeStart ? { delayMs: 60_000 } : { cutAfter: 256 * KB };
+  server.files.interfere = () => ({ stallAfter: 256 * KB });
   await videos.first().click();
   const shown = ann.page.getByRole("progressbar");
-  await expect(shown.first()).toHaveAttribute("aria-valuenow", "43");
-  await expect(shown.last()).toHaveAttribute("aria-valuenow", "43");
+  const percents = () =>
+    shown.evaluateAll((rings) => rings.map((ring) => Number(ring.ariaValueNow)));
+  await expect.poll(async () => Math.max(...(await percents()))).toBeGreaterThan(0);
+  const [first, second] = await percents();
+  expect(second).toBe(first);
   await videos.last().click(); // which holds it
   server.files.interfere = () => undefined;
   await videos.first().click();
   await expect(shown).toHaveCount(0);
-  expect(server.files.requests.filter(({ path }) => path.includes(video.video.uri))).toHaveLength(
-    3,
-  );
+  const fetched = server.files.requests.filter(({ path }) => path.includes(video.video.uri));
+  expect(fetched, "once, and the rest").toHaveLength(2);
 });

@@ -1,4 +1,6 @@
-import { GroupAllowType, GroupQuitSource, MsgType } from "~/dto";
+import { GroupAllowType, GroupQuitSource } from "~/dto";
+import { changeGroup } from "../server/testing/change_group";
+import { msgWith } from "../server/testing/messages";
 import { begin } from "./member";
 import { expect, test } from "./screenless";
 
@@ -26,12 +28,7 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
     }, chatId);
   await expect.poll(shown).toMatchObject({ name: "Lunch", unread: 0, isPinned: false });
 
-  const { chatList } = await owner.chatGet({ itemList: [{ chatId }] });
-  const { chatBaseVersion } = chatList[0]?.chatBase ?? {};
-  await owner.chatUpdate({
-    chatId,
-    chatBase: { chatBaseVersion, groupBase: { groupName: "Dinner" } },
-  });
+  await changeGroup(owner, chatId, { base: { groupName: "Dinner" } });
   await expect.poll(shown).toMatchObject({ name: "Dinner" });
 
   const atHerDesk = server.as(ann.phoneNumber);
@@ -53,11 +50,8 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
   await expect.poll(shown).toMatchObject({ isPinned: true, announcement: undefined });
 
   const announce = async (content: string) => {
-    const { msgId } = await owner.msgSend({
-      chatId,
-      msgType: MsgType.GROUP_ANNOUNCEMENT,
-      msgContent: { body: { case: "groupAnnouncement", value: { msgText: { content } } } },
-    });
+    const body = { case: "groupAnnouncement", value: { msgText: { content } } } as const;
+    const { msgId } = await owner.msgSend({ chatId, ...msgWith(body) });
     await expect.poll(shown).toMatchObject({ announcement: msgId });
     return msgId;
   };
@@ -113,12 +107,8 @@ test("a group may forbid screenshots while it is open, though never to those who
   const userIdList = [ann.userId];
   const owner = server.as(bob.phoneNumber);
   const { chatId } = await owner.groupCreate({ groupName: "Lunch", userIdList });
-  const allow = async (groupAllowScreenshot: GroupAllowType) => {
-    const { chatList } = await owner.chatGet({ itemList: [{ chatId }] });
-    const { chatInfoVersion } = chatList[0]?.chatInfo ?? {};
-    const chatInfo = { chatInfoVersion, groupInfo: { groupAllowScreenshot } };
-    await owner.chatUpdate({ chatId, chatInfo });
-  };
+  const allow = (groupAllowScreenshot: GroupAllowType) =>
+    changeGroup(owner, chatId, { info: { groupAllowScreenshot } });
 
   await ann.lab(({ actions, platform, store }, chatId) => {
     const screenshotsAllow = (allowed: boolean) => Object.assign(globalThis, { allowed });

@@ -27,6 +27,14 @@ export class PrivateChat {
     return new PrivateChat(chat.chatId, phone, me, say, chatSeqId);
   }
 
+  /** The phone's owner writes. Resolves when the server has it, or it has failed. */
+  say(text: string) {
+    return this.phone.lab(
+      ({ actions, store }, msg) => store.perform(new actions.TextMsgSendAction(msg)),
+      { target: this.id, text },
+    );
+  }
+
   /** The texts that the server has for the phone's owner since the beginning. */
   async held(): Promise<(string | undefined)[]> {
     const direction = dto.PullDirection.NEWER;

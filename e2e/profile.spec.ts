@@ -1,10 +1,11 @@
-import { everywhere, paint } from "../server/demo/painter";
 import { memberWithHandle } from "../server/world/member";
+import { chooseFiles } from "./choose_files";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
+import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
+import { pictureFile } from "./picture_file";
 import { scan } from "./scan";
-import { signedInBefore } from "./signed_in_before";
 
 const HOUR_MS = 3_600_000;
 
@@ -15,8 +16,7 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
   const record = () => memberWithHandle(server.world, ann.phoneNumber)?.base;
   // Her phone is an hour late.
   await setClock(ann, { aheadMs: -HOUR_MS });
-  await signedInBefore(ann);
-  await page.goto("/");
+  await openApp(ann);
   await page.getByRole("navigation").getByRole("button", { name: "我" }).click();
 
   await button("点击编辑个性签名").click();
@@ -31,10 +31,7 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
 
   await page.getByRole("button", { name: ann.name }).click();
   await page.getByRole("button", { name: /^头像/ }).first().click();
-  const asked = page.waitForEvent("filechooser");
-  await button("从相册中选择").click();
-  const buffer = paint(600, [{ shape: everywhere, color: "#2040c0" }]);
-  await (await asked).setFiles({ name: "blue.png", mimeType: "image/png", buffer });
+  await chooseFiles(button("从相册中选择"), pictureFile("portrait.png", 600));
   await button("确定").click();
   await page.getByRole("region", { name: "裁剪范围" }).waitFor();
   await button("确定").click();

@@ -1,22 +1,9 @@
-import type * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { begin } from "./member";
 import { PrivateChat } from "./private_chat";
+import { readReports, unreadAtServer } from "./read_reports";
 import { expect, type Phone, test } from "./screenless";
 import { numbers } from "./talk";
-
-/** What the server was told about reading, by chat or by message. */
-const told = (server: LocalServer) =>
-  server.requests.flatMap(({ method, content }) => {
-    if (method === "msgRead") return (content as dto.MsgReadReq).msgIdList;
-    const isAboutChat = method === "chatUnreadMark" || method === "chatUnreadUpdate";
-    return isAboutChat ? [(content as dto.ChatUnreadUpdateReq).chatId] : [];
-  });
-
-async function unreadAtServer(server: LocalServer, { phoneNumber }: Phone, chatId: string) {
-  const { chatList } = await server.as(phoneNumber).chatGet({ itemList: [{ chatId }] });
-  return Number(chatList[0]?.chatUnread.chatUnreadCount);
-}
 
 const read = (phone: Phone, chatId: string, ...msgIds: readonly string[]) =>
   phone.lab(({ actions, store }, seen) => store.emit(new actions.MsgReadAction(seen)), {
@@ -40,7 +27,7 @@ test("a report that got lost doesn't bring back what I have read elsewhere since
   await server.as(ann.phoneNumber).chatUnreadMark({ chatId: chat.id, markUnread: false });
   await server.resume();
 
-  await expect.poll(() => told(server)).toContain(chat.id);
+  await expect.poll(() => readReports(server)).toContain(chat.id);
   expect(await unreadAtServer(server, ann, chat.id)).toBe(0);
   expect(await chat.shown()).toMatchObject({ unread: 0 });
 });
@@ -65,13 +52,13 @@ test("neither what was refused is told again, nor anything of who was signed in 
   server.interfere("chatUnreadUpdate", { fail: 500 });
   server.interfere("msgRead", { lose: true });
   await read(ann, chat.id, msgId);
-  await expect.poll(() => told(server)).toContain(chat.id);
+  await expect.poll(() => readReports(server)).toContain(chat.id);
   await reconnect(server);
-  expect(told(server).filter((id) => id === chat.id)).toHaveLength(1);
+  expect(readReports(server).filter((id) => id === chat.id)).toHaveLength(1);
 
   await begin(ann, bob);
   await ann.lab(({ member }) => member.until(({ msg }) => msg.maxUserSeqId !== undefined));
-  const before = told(server).length;
+  const before = readReports(server).length;
   await reconnect(server);
-  expect(told(server).slice(before)).toEqual([]);
+  expect(readReports(server).slice(before)).toEqual([]);
 });

@@ -3,8 +3,8 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { findChromium } from "../scripts/chromium.mjs";
 import { expect, test } from "./fixtures";
+import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
-import { signedInBefore } from "./signed_in_before";
 
 /** What the camera sees: a film of pictures, read as the camera opens. */
 const film = join(tmpdir(), `e2e-film-${process.pid}.mjpeg`);
@@ -41,8 +41,7 @@ test("a group's code on one phone, held before another, leads into the group", a
   await writeFile(film, Buffer.concat(frames));
   server.interfere("groupGetByJoinSession", { answerDelayMs: 4000 });
 
-  await signedInBefore(bob);
-  await bob.page.goto("/");
+  await openApp(bob);
   await bob.page.getByRole("button", { name: "新建" }).click();
   await bob.page.getByText("扫一扫").click();
   await expect(bob.page.getByRole("heading", { name: "午饭 (1)" })).toBeVisible();

@@ -1,9 +1,9 @@
 import type { Page } from "@playwright/test";
-import * as dto from "~/dto";
+import { changeGroup } from "../server/testing/change_group";
 import { msgWith, textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { chooseIn } from "./on_screen";
-import { signedInBefore } from "./signed_in_before";
+import { openApp } from "./open_app";
 import { swipe } from "./swipe";
 
 const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
@@ -22,9 +22,8 @@ test("what was said anywhere is found from the home, to its last page, and opens
   for (let week = 1; week <= 65; week++) await say(`第 ${week} 期周报`);
   for (let other = 1; other <= 40; other++) await say(`收到 ${other}`);
 
-  await signedInBefore(ann);
   const { page } = ann;
-  await page.goto("/");
+  await openApp(ann);
   await tap(page, "搜索");
   const results = onPage(page, "/searchGlobal");
   await results.getByRole("searchbox").pressSequentially("周报", { delay: 100 });
@@ -67,14 +66,10 @@ test("a filter asks for messages alone, and goes along to their own tab", async 
 }) => {
   const bobsServer = server.as(bob.phoneNumber);
   const { chatId } = await bobsServer.groupCreate({ groupName: "登山" });
-  const [climbing] = (await bobsServer.chatGet({ itemList: [{ chatId }] })).chatList;
-  const chatBase = dto.make(dto.ChatBaseSchema, climbing?.chatBase);
-  const groupBase = dto.change(chatBase.groupBase, { groupIsPublic: true });
-  await bobsServer.chatUpdate({ chatId, chatBase: dto.change(chatBase, { groupBase }) });
+  await changeGroup(bobsServer, chatId, { base: { groupIsPublic: true } });
 
-  await signedInBefore(ann);
   const { page } = ann;
-  await page.goto("/");
+  await openApp(ann);
   await tap(page, "搜索");
   const addSender = async (chip: string, name: string, count: number) => {
     await tap(page, chip);
@@ -155,9 +150,8 @@ test("a chat is looked back through by pictures, files and days", async ({ serve
   await bobsServer.msgSend({ chatId, ...msgWith({ case: "file", value: { file } }) });
   setClock(today);
 
-  await signedInBefore(ann);
   const { page } = ann;
-  await page.goto("/");
+  await openApp(ann);
   await tap(page, "确定"); // that her phone's clock is wrong
   await tap(page, "项目");
   await tap(page, "聊天设置");

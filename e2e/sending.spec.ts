@@ -1,15 +1,9 @@
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
+import { openApp } from "./open_app";
 import type { Phone } from "./phone";
 import { PrivateChat } from "./private_chat";
 import { signedInBefore } from "./signed_in_before";
-
-/** Writes into a chat. Resolves when the server has it, or it has failed. */
-const say = (phone: Phone, { id }: PrivateChat, text: string) =>
-  phone.lab(
-    ({ actions, store }, message) => store.perform(new actions.TextMsgSendAction(message)),
-    { target: id, text },
-  );
 
 test("only a message that takes longer than a second shows that it is being sent", async ({
   server,
@@ -30,7 +24,7 @@ test("only a message that takes longer than a second shows that it is being sent
   await clock.pauseAt(Date.now() + 60_000);
 
   server.setSilent(true);
-  const quick = say(ann, chat, "quick");
+  const quick = chat.say("quick");
   await shows("quick");
   await clock.runFor(900);
   expect(await mark()).toBe("VISIBLE");
@@ -40,7 +34,7 @@ test("only a message that takes longer than a second shows that it is being sent
   expect(await mark()).toBe("VISIBLE");
 
   server.setSilent(true);
-  const slow = say(ann, chat, "slow");
+  const slow = chat.say("slow");
   await shows("slow");
   await clock.runFor(999);
   expect(await mark()).toBe("VISIBLE");
@@ -84,7 +78,7 @@ test("what a deleted message was to bring goes up no further", async ({ server, 
       if (!upload()?.progress?.isCancel) throw new Error("it goes on");
     }
   }, chat.id);
-  await say(ann, chat, "something else");
+  await chat.say("something else");
   expect(server.asked("fileUploadConfirm")).toEqual([]);
   expect(await chat.held()).toEqual(["something else"]);
 });
@@ -125,8 +119,7 @@ test("what couldn't be sent waits for the next start of the app, for me alone", 
   await begin(ann, cat);
   expect((await withCat.shown()).list, "on the same phone").not.toContain("开会吗");
 
-  await signedInBefore(ann);
-  await page.goto("/");
+  await openApp(ann);
   await page.getByRole("button", { name: cat.name, exact: true }).click();
   await resend.click();
   await expect.poll(() => withCat.held()).toEqual(["开会吗"]);

@@ -3,13 +3,6 @@ import { PrivateChat } from "./private_chat";
 import { expect, type Phone, test } from "./screenless";
 import { numbers } from "./talk";
 
-/** Writes into a chat. Resolves when the server has it, or it has failed. */
-const say = (phone: Phone, { id }: PrivateChat, text: string) =>
-  phone.lab(
-    ({ actions, store }, message) => store.perform(new actions.TextMsgSendAction(message)),
-    { target: id, text },
-  );
-
 const open = (phone: Phone, { id }: PrivateChat) =>
   phone.lab(({ actions, member, store }, chatId) => {
     store.emit(new actions.GoToChatAction({ chatId }));
@@ -25,7 +18,7 @@ test("what I write follows the newest messages, and leaves a page alone that sho
   await chat.hear(...numbers(1, 100));
   await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("100");
   await open(ann, chat);
-  await say(ann, chat, "at the end");
+  await chat.say("at the end");
   const end = [...numbers(72, 100), "at the end"];
   await expect.poll(async () => (await chat.shown()).page.slice(-end.length)).toEqual(end);
 
@@ -36,7 +29,7 @@ test("what I write follows the newest messages, and leaves a page alone that sho
   }, chat.id);
   const { page } = await chat.shown();
   expect(page).not.toContain("100");
-  await say(ann, chat, "further up");
+  await chat.say("further up");
   await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("further up");
   expect((await chat.shown()).page).toEqual(page);
 });
@@ -71,7 +64,7 @@ test("a message is sent when it comes back, though no answer does", async ({
   await setClock(ann, { speed: 20 }); // so that it gives up waiting sooner
   const chat = await PrivateChat.of(server, ann, bob);
   server.interfere("msgSend", { drop: true });
-  await say(ann, chat, "hi");
+  await chat.say("hi");
   expect(await chat.held()).toEqual(["hi"]);
   expect((await chat.shown()).list.slice(-1)).toEqual(["hi"]);
 });
@@ -119,7 +112,7 @@ test("a failed message goes from the end of the chat when it is sent again", asy
 }) => {
   const chat = await PrivateChat.of(server, ann, bob);
   server.interfere("msgSend", { fail: 500, times: 1 });
-  await say(ann, chat, "again");
+  await chat.say("again");
   await chat.hear("meanwhile");
   await expect.poll(async () => (await chat.shown()).list.at(-1)).toBe("meanwhile");
   await ann.lab(({ actions, dto, store }, chatId) => {

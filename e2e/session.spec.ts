@@ -1,5 +1,6 @@
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
+import { openApp } from "./open_app";
 import { Phone } from "./phone";
 import { signedInBefore } from "./signed_in_before";
 
@@ -61,8 +62,7 @@ test("a phone that I sign out while it is offline shows no chats once it is back
   await lent.context.setOffline(true);
   server.cutSockets();
 
-  await signedInBefore(ann);
-  await ann.page.goto("/");
+  await openApp(ann);
   await ann.page.getByRole("button", { name: "2 个设备已登录Lumora" }).click();
   await ann.page.getByRole("button", { name: "退出登录" }).click();
   await ann.page.getByRole("button", { name: "确定" }).click();
@@ -88,8 +88,7 @@ test("signing out in one tab leads the other to the login page too", async ({ se
 
 test("who agreed to older legal texts is asked for the new ones, once", async ({ ann }) => {
   const { page } = ann;
-  await signedInBefore(ann, { legalTermsVersion: "20240601", legalPrivacyVersion: "20250210" });
-  await page.goto("/");
+  await openApp(ann, { legalTermsVersion: "20240601", legalPrivacyVersion: "20250210" });
   const question = page.getByRole("dialog", { name: "温馨提示" });
   await expect(question).toContainText("服务协议有更新");
   await page.goBack();
@@ -117,8 +116,7 @@ test("signing out ends all questions about legal texts", async ({ server, ann })
 test("a clock that is a day off gets a warning, one at a time", async ({ ann }) => {
   // Also an hour of the phone passes while the test looks.
   await setClock(ann, { aheadMs: 25 * 3_600_000, speed: 2000 });
-  await signedInBefore(ann);
-  await ann.page.goto("/");
+  await openApp(ann);
   const warning = ann.page.getByRole("dialog", { name: "温馨提醒" });
   await expect(warning).toContainText("本设备时间");
   await ann.page.waitForTimeout(3000);

@@ -1,5 +1,5 @@
 import { expect, test } from "./fixtures";
-import { signedInBefore } from "./signed_in_before";
+import { openApp } from "./open_app";
 import { swipe } from "./swipe";
 
 test("Ann chooses how the app behaves, tells and looks", async ({ server, ann }) => {
@@ -8,8 +8,7 @@ test("Ann chooses how the app behaves, tells and looks", async ({ server, ann })
   const toggle = (name: string) => page.getByRole("switch", { name });
   // Another of her clients has stored something of its own.
   await server.as(ann.phoneNumber).userUpdate({ userSetting: { clientSettings: '{"theirs":1}' } });
-  await signedInBefore(ann);
-  await page.goto("/");
+  await openApp(ann);
   const open = async (name: string) => {
     await page.getByRole("navigation").getByRole("button", { name: "我" }).click();
     await cell("设置").click();

@@ -1,8 +1,8 @@
 import { readFile } from "node:fs/promises";
 import * as dto from "~/dto";
 import { expect, test } from "./fixtures";
+import { openApp } from "./open_app";
 import type { Phone } from "./phone";
-import { signedInBefore } from "./signed_in_before";
 import { talk } from "./talk";
 
 /** What the system does when another app shares something with an installed one. */
@@ -28,8 +28,7 @@ test("what another app shares goes to a chosen chat", async ({ server, ann, bob 
   const tap = (name: string) => page.getByRole("button", { name }).click();
   const selector = page.locator("[data-page='/common/chat_selector']");
   const choose = (name: string) => selector.getByRole("button", { name }).click();
-  await signedInBefore(ann);
-  await page.goto("/");
+  await openApp(ann);
   await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
 
   await share(ann, { text: "周会改到三点 {{mention:all}}" });

@@ -1,6 +1,6 @@
 import type { Phone } from "./phone";
 
-interface Kept {
+export interface Kept {
   /** The versions of the legal texts to which the owner agreed then. */
   readonly legalTermsVersion?: string;
   readonly legalPrivacyVersion?: string;

@@ -1,9 +1,11 @@
 import type { Page } from "@playwright/test";
 import * as dto from "~/dto";
-import { everywhere, paint } from "../server/demo/painter";
+import { changeGroup } from "../server/testing/change_group";
 import { textMsg } from "../server/testing/messages";
+import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
+import { pictureFile } from "./picture_file";
 
 const { GROUP_ALLOW_ADMIN } = dto.GroupAllowType;
 const tap = async (page: Page, name: string) => {
@@ -24,10 +26,7 @@ test("a card opens wherever someone shows, and leads to their chat unless the gr
   const userIdList = [ann.userId];
   const { chatId } = await owner.groupCreate({ groupName: "Lunch", userIdList });
   await owner.msgSend({ chatId, ...textMsg("Noodles?") });
-  const { chatList } = await owner.chatGet({ itemList: [{ chatId }] });
-  const { chatInfoVersion } = chatList[0]?.chatInfo ?? {};
-  const groupInfo = { groupAllowPrivateChat: GROUP_ALLOW_ADMIN };
-  await owner.chatUpdate({ chatId, chatInfo: { chatInfoVersion, groupInfo } });
+  await changeGroup(owner, chatId, { info: { groupAllowPrivateChat: GROUP_ALLOW_ADMIN } });
 
   const membership = server.world.member(bob.userId).chats.get(chatId);
   if (!membership) throw new Error("Bob is no member");
@@ -70,10 +69,8 @@ test("what I note about someone shows everywhere, and no failure loses any of it
   await tap(page, "资料设置");
   await tap(page, "备注和描述");
   await page.getByRole("textbox", { name: "备注" }).fill(" 小李 ");
-  const asked = page.waitForEvent("filechooser");
-  await tap(page, "添加名片或相关图片");
-  const buffer = paint(100, [{ shape: everywhere, color: "#c02040" }]);
-  await (await asked).setFiles({ name: "card.png", mimeType: "image/png", buffer });
+  const add = page.getByRole("button", { name: "添加名片或相关图片" }).last();
+  await chooseFiles(add, pictureFile("card.png", 100));
   await tap(page, "确定 (1)");
   server.interfere("fileUploadPrepare", { fail: 500, times: 1 });
   await tap(page, "保存");

@@ -3,6 +3,7 @@ import { valueText } from "~/base/value";
 import * as dto from "~/dto";
 import type { ActingMember } from "./acting_member";
 import { type LocalServer, startServer } from "./index";
+import { changeGroup } from "./testing/change_group";
 import { msgWith, textMsg, textOfMsg } from "./testing/messages";
 import type { Member } from "./world/member";
 import type { MsgBody } from "./world/msg";
@@ -212,9 +213,7 @@ test("a change needs the latest version and comes back with a higher one", async
 });
 
 test("a group takes members in, also on request, and lets them go", async () => {
-  const { chatBase } = await chatOf(ann);
-  const groupBase = dto.change(chatBase.groupBase, { groupJoinConfirm: true });
-  await ann.chatUpdate({ chatId, chatBase: dto.change(chatBase, { groupBase }) });
+  await changeGroup(ann, chatId, { base: { groupJoinConfirm: true } });
   const invite = { chatId, userIdList: [memberOf("cat").id] };
   expect((await bob.groupMemberListUpdate(invite)).needToConfirm).toBe(true);
   expect((await cat.chatGet({ itemList: [{ chatId }] })).chatList).toEqual([]);
@@ -236,10 +235,11 @@ test("a group takes members in, also on request, and lets them go", async () => 
 
 test("of what was said before my time I only see that it was", async () => {
   const msgId = await say(ann, "只有老人知道");
-  const { chatInfoVersion } = (await chatOf(ann)).chatInfo;
-  const groupNewMemberViewHistory = { value: server.world.nowMs() + 1000n };
-  const chatInfo = { chatInfoVersion, groupInfo: { groupNewMemberViewHistory } };
-  await ann.chatUpdate({ chatId, chatInfo });
+  const groupNewMemberViewHistory = dto.make(
+    dto.ChatInfo_GroupInfo_GroupNewMemberViewHistorySchema,
+    { value: server.world.nowMs() + 1000n },
+  );
+  await changeGroup(ann, chatId, { info: { groupNewMemberViewHistory } });
   const invite = { chatId, userIdList: [memberOf("cat").id] };
   const news = await newsOf("cat", () => ann.groupMemberListUpdate(invite));
   expect(news).toMatchObject([{ case: "groupMemberJoin", value: { groupNewMemberViewHistory } }]);

@@ -20,6 +20,8 @@ export interface FileInterference {
   readonly status?: number;
   /** Loses the connection after so many bytes of the answer. */
   readonly cutAfter?: number;
+  /** Sends nothing more after so many bytes of the answer, and keeps the connection. */
+  readonly stallAfter?: number;
   /** Sends the whole file, whatever part of it was asked for. */
   readonly ignoreRange?: boolean;
 }
@@ -58,7 +60,7 @@ export class FileTransfers {
     uri: string,
     { rangeStart, rangeEnd }: FileRequest,
     response: ServerResponse,
-    { ignoreRange, cutAfter = Infinity }: FileInterference,
+    { ignoreRange, cutAfter = Infinity, stallAfter = Infinity }: FileInterference,
   ) {
     const stored = this.files.find(uri);
     if (!stored) return void response.writeHead(404).end();
@@ -76,9 +78,11 @@ export class FileTransfers {
       ...(isPart && { "Content-Range": `bytes ${start}-${end}/${size}` }),
     });
     if (size === 0) return void response.end();
-    if (cutAfter <= end - start) {
+    const stopAfter = Math.min(cutAfter, stallAfter);
+    if (stopAfter <= end - start) {
       // The headers promise more than this, so the client notices.
-      for await (const part of readFile(stored, start, start + cutAfter - 1)) response.write(part);
+      for await (const part of readFile(stored, start, start + stopAfter - 1)) response.write(part);
+      if (stopAfter === stallAfter) return;
       await delay(50); // a browser drops what its page hasn't read by then
       return void response.socket?.end();
     }
