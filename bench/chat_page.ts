@@ -78,9 +78,10 @@ async function bareTalk(page: Page): Promise<void> {
   await page.evaluate(() => scrollTo(0, document.documentElement.scrollHeight));
 }
 
+/** By the phone's own key, since a tap gets lost while the messages still fly on. */
 async function back(page: Page): Promise<void> {
-  await page.getByRole("button", { name: "返回" }).last().tap();
-  await page.locator("[data-page='/home']:not([data-moving])").waitFor();
+  await page.goBack();
+  await page.locator("[data-page='/chat']").waitFor({ state: "detached" });
 }
 
 /** Opens a chat again and again. Tells how long it takes from the tap until this text is laid out. */

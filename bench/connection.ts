@@ -1,11 +1,9 @@
-import { once } from "node:events";
-import type { AddressInfo } from "node:net";
 import { setTimeout as delay } from "node:timers/promises";
-import { WebSocketServer } from "ws";
-import { MsgType } from "~/dto";
 import type { Phone } from "../e2e/phone";
-import { type LocalServer, startServer } from "../server";
+import type { LocalServer } from "../server";
+import { textMsg } from "../server/testing/messages";
 import { type Bench, type Figure, median } from "./tools/bench";
+import { startRelay } from "./tools/relay";
 
 /**
  * Calls through the worker beside the same sealed bytes posted by a bare `fetch`, and the way of a
@@ -16,7 +14,7 @@ import { type Bench, type Figure, median } from "./tools/bench";
  * opens and seals it in between, which takes a millisecond that no echo has.
  */
 export default async function* connection(bench: Bench): AsyncIterable<Figure> {
-  const server = await startServer();
+  const server = await bench.server();
   const [ann, bob] = await Promise.all([
     bench.phone({ server }),
     bench.phone({ owner: "bob", server }),
@@ -39,7 +37,6 @@ export default async function* connection(bench: Bench): AsyncIterable<Figure> {
     floor: await echoMs(ann),
     unit: "ms",
   };
-  await server.stop();
 }
 
 async function signIn(phone: Phone): Promise<void> {
@@ -93,11 +90,7 @@ async function messageMs(ann: Phone, bob: Phone, server: LocalServer): Promise<n
           await api.throwingApiClient.msgSend(message);
           return start;
         },
-        {
-          chatId,
-          msgType: MsgType.TEXT,
-          msgContent: { body: { case: "text", value: { content: "午饭？" } } },
-        } as const,
+        { chatId, ...textMsg("午饭？") },
       ),
     ]);
     times.push(arrived - sent);
@@ -107,10 +100,7 @@ async function messageMs(ann: Phone, bob: Phone, server: LocalServer): Promise<n
 
 /** Median time of a frame as big as a sealed message, there and back. */
 async function echoMs(phone: Phone): Promise<number> {
-  const echo = new WebSocketServer({ port: 0, host: "127.0.0.1" });
-  echo.on("connection", (socket) => socket.on("message", (frame) => socket.send(frame)));
-  await once(echo, "listening");
-  const { port } = echo.address() as AddressInfo;
+  const relay = await startRelay();
   const times = await phone.lab(async (_, url) => {
     const socket = new WebSocket(url);
     const heard = () =>
@@ -126,7 +116,7 @@ async function echoMs(phone: Phone): Promise<number> {
     }
     socket.close();
     return times;
-  }, `ws://127.0.0.1:${port}`);
-  echo.close();
+  }, relay.url);
+  relay.end();
   return median(times);
 }

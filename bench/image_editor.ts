@@ -1,7 +1,8 @@
-import type { Page } from "@playwright/test";
+import { chooseFiles } from "../e2e/choose_files";
 import { openChat } from "../e2e/open_chat";
 import type { Bench, Figure } from "./tools/bench";
 import { lateFrames } from "./tools/late_frames";
+import { paintPhoto } from "./tools/photos";
 
 const strokes = { times: 30, distance: 400 };
 
@@ -11,11 +12,9 @@ export default async function* imageEditor(bench: Bench): AsyncIterable<Figure> 
   const { page } = phone;
   const button = (name: string) => page.getByRole("button", { name, exact: true }).last();
   await openChat(phone, "李四");
-  const buffer = await takePhoto(page);
+  const buffer = await paintPhoto(page, 8192, 6144);
   await button("更多").tap();
-  const asked = page.waitForEvent("filechooser");
-  await button("相册").tap();
-  await (await asked).setFiles({ name: "photo.jpg", mimeType: "image/jpeg", buffer });
+  await chooseFiles(button("相册"), { name: "photo.jpg", mimeType: "image/jpeg", buffer });
   await button("预览").tap();
 
   let start = performance.now();
@@ -37,25 +36,6 @@ export default async function* imageEditor(bench: Bench): AsyncIterable<Figure> 
   await page.evaluate(bareCanvasShow);
   const lateAtBest = await lateFrames(page, strokes);
   yield { name: "frames over 33 ms on a bare canvas", value: lateAtBest, unit: "%" };
-}
-
-async function takePhoto(page: Page): Promise<Buffer> {
-  const base64 = await page.evaluate(async () => {
-    const canvas = new OffscreenCanvas(8192, 6144);
-    const context = canvas.getContext("2d");
-    if (!context) throw new Error("there is nothing to draw with");
-    for (let dot = 0; dot < 40_000; dot++) {
-      context.fillStyle = `hsl(${Math.random() * 360} 60% ${Math.random() * 100}%)`;
-      context.fillRect(Math.random() * 8192, Math.random() * 6144, 180, 120);
-    }
-    const photo = await canvas.convertToBlob({ type: "image/jpeg", quality: 0.9 });
-    return new Promise<string>((resolve) => {
-      const reader = new FileReader();
-      reader.onload = () => resolve(String(reader.result).split(",")[1] ?? "");
-      reader.readAsDataURL(photo);
-    });
-  });
-  return Buffer.from(base64, "base64");
 }
 
 /** The least that painting can cost: a line for each move of the finger. */

@@ -1,10 +1,8 @@
-import { once } from "node:events";
-import type { AddressInfo } from "node:net";
 import { setTimeout as delay } from "node:timers/promises";
 import type { Page } from "@playwright/test";
-import { WebSocketServer } from "ws";
 import { openChat } from "../e2e/open_chat";
 import { type Bench, type Figure, median } from "./tools/bench";
+import { startRelay } from "./tools/relay";
 
 /** From Enter on one phone to the text on the other's screen, beside two pages that do nothing else. */
 export default async function* messageLatency(bench: Bench): AsyncIterable<Figure> {
@@ -19,7 +17,7 @@ export default async function* messageLatency(bench: Bench): AsyncIterable<Figur
   const relay = await startRelay();
   for (const phone of [ann, bob]) await phone.lab(barePage, relay.url);
   const floor = await enterToScreenMs(ann.page, bob.page);
-  relay.server.close();
+  relay.end();
   yield { name: "from Enter to the other's screen", value, floor, unit: "ms" };
 }
 
@@ -79,16 +77,4 @@ async function barePage(_: unknown, url: string): Promise<void> {
   await new Promise((resolve) => {
     socket.onopen = resolve;
   });
-}
-
-/** Hands each message on to all who are connected. */
-async function startRelay() {
-  const server = new WebSocketServer({ port: 0, host: "127.0.0.1" });
-  server.on("connection", (socket) => {
-    socket.on("message", (text) => {
-      for (const each of server.clients) each.send(String(text));
-    });
-  });
-  await once(server, "listening");
-  return { server, url: `ws://127.0.0.1:${(server.address() as AddressInfo).port}` };
 }
