@@ -20,7 +20,9 @@ test("a file is held and goes on, on its way up and down, and opened as long as 
   bob,
 }) => {
   server.world.files.chunkSize = 64 * KB;
-  server.files.interfere = () => ({ delayMs: 300 });
+  let chunks = 0;
+  server.files.interfere = ({ method }) =>
+    method === "PUT" && ++chunks > 4 ? { delayMs: 60_000 } : undefined;
   const { id } = await talk(server, ann, bob);
   await begin(ann);
   await ann.lab(async ({ actions, screens, store, transfer }, chatId) => {
@@ -33,6 +35,7 @@ test("a file is held and goes on, on its way up and down, and opened as long as 
   await expect(sent).toHaveAccessibleName(/B\/s/);
   await sent.click();
   await expect(sent).toHaveAccessibleName(/[\d.]+ K?B \/ [\d.]+ KB 已暂停/);
+  server.files.interfere = () => undefined;
   await sent.click();
   await expect(ann.page.getByRole("dialog")).toContainText("取消上传");
   await choose(ann.page, "继续上传");
@@ -52,6 +55,7 @@ test("a file is held and goes on, on its way up and down, and opened as long as 
   await choose(page, "下载文件到本地");
   await expect(received).toHaveAccessibleName(/B\/s/);
   await received.click();
+  await expect(received).toHaveAccessibleName(/已暂停/);
   await received.click();
   server.files.interfere = () => undefined;
   const handedOver = page.waitForEvent("download");

@@ -49,8 +49,8 @@ test("pictures chosen together arrive in their order, and wait for no video or f
   bob,
 }) => {
   const { id } = await PrivateChat.of(server, ann, bob);
-  server.world.files.chunkSize = 16 * 1024;
-  server.files.interfere = () => ({ delayMs: 50 }); // so that the larger one takes longer
+  server.world.files.chunkSize = 64 * 1024;
+  server.files.interfere = () => ({ delayMs: 200 }); // so that the larger one takes longer
   server.interfere("msgSend", { fail: 500, times: 1 });
   await ann.lab(async ({ actions, store, transfer }, chatId) => {
     const clip = await transfer.film(320, 180);

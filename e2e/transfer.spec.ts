@@ -273,7 +273,10 @@ test.describe("downloads", () => {
     }, dto.encode(file));
     expect(again).toMatchObject({ digest: undefined, last: { isCancel: true } });
     expect(await fetchFile(ann, file)).toMatchObject({ digest }); // what was complete before is still there
-    expect(fetchedFrom(server)).toEqual([0, 256 * KB, 0, 256 * KB, 256 * KB]);
+    const [, , begunAnew, pausedAt, wentOnFrom] = fetchedFrom(server);
+    expect(begunAnew).toBe(0);
+    expect(pausedAt).toBeGreaterThan(0);
+    expect(wentOnFrom).toBe(pausedAt);
   });
 
   test("while large files are on their way, the server still answers", async ({ server, ann }) => {

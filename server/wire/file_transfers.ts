@@ -83,7 +83,7 @@ export class FileTransfers {
       // The headers promise more than this, so the client notices.
       for await (const part of readFile(stored, start, start + stopAfter - 1)) response.write(part);
       if (stopAfter === stallAfter) return;
-      await delay(50); // a browser drops what its page hasn't read by then
+      if (cutAfter > 0) await delay(300); // a browser drops what its page hasn't read by then
       return void response.socket?.end();
     }
     // A client that goes away is its own business.

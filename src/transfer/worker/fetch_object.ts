@@ -17,7 +17,10 @@ class MissingAddress extends Error {}
 /** One place for each request under way. A download that is paused or rests has none. */
 const places = new BoundedQueue<string>(downloadsPerWorker);
 
-/** Brings what the server stores from `received` on, however often the connection breaks. */
+/**
+ * Brings what the server stores from `received` on, however often the connection breaks. An empty piece
+ * tells of each break.
+ */
 export async function* fetchObject(
   job: DownloadJob,
   received: number,
@@ -46,6 +49,7 @@ export async function* fetchObject(
     } finally {
       await places.take();
     }
+    yield new Uint8Array(); // the next connection may take its time
   }
 }
 

@@ -54,18 +54,23 @@ function byteReaderOf(stream: ReadableStream<Bytes>): ReadableStreamBYOBReader |
   }
 }
 
-/** Makes small pieces into bigger ones, unless they come so slowly that someone would wait for them. */
+/**
+ * Makes small pieces into bigger ones, unless they come so slowly that someone would wait for them. An
+ * empty one says that nothing follows for a while.
+ */
 export async function* gathered(pieces: AsyncIterable<Bytes>): AsyncGenerator<Bytes> {
   let bigger = new Uint8Array(PIECE_SIZE);
   let size = 0;
   let begunMs = performance.now();
   for await (const bytes of pieces) {
-    for (let start = 0; start < bytes.length; ) {
+    const isPause = bytes.length === 0;
+    for (let start = 0; start < bytes.length || (isPause && size > 0); ) {
       const part = bytes.subarray(start, start + PIECE_SIZE - size);
       bigger.set(part, size);
       start += part.length;
       size += part.length;
-      if (size < PIECE_SIZE && performance.now() - begunMs < LONGEST_GATHERING_MS) continue;
+      const isSoon = !isPause && performance.now() - begunMs < LONGEST_GATHERING_MS;
+      if (size < PIECE_SIZE && isSoon) continue;
       yield bigger.subarray(0, size);
       bigger = new Uint8Array(PIECE_SIZE);
       size = 0;
