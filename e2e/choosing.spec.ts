@@ -2,10 +2,10 @@ import type { Page } from "@playwright/test";
 import { writeMsgText } from "~/base/token";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
+import { tap } from "./on_screen";
 import { openApp } from "./open_app";
 import { talk } from "./talk";
 
-const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
 const entries = (page: Page) =>
   page.locator("[data-page='/common/chat_selector']").getByRole("listitem");
 

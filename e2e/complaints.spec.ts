@@ -1,10 +1,7 @@
-import type { Page } from "@playwright/test";
 import { expect, test } from "./fixtures";
+import { tap } from "./on_screen";
 import { openChat } from "./open_chat";
 import { talk } from "./talk";
-
-const tap = (page: Page, name: string) =>
-  page.getByRole("button", { name, exact: true }).last().click();
 
 test("a complaint takes its reason, messages and words along, and is still there when sending fails", async ({
   server,

@@ -1,12 +1,12 @@
 import type { Page } from "@playwright/test";
 import type { LocalServer } from "../server";
 import { expect, test } from "./fixtures";
+import { button } from "./on_screen";
 import { openChat } from "./open_chat";
 import { Phone, phoneDevice } from "./phone";
 import { numbers, talk } from "./talk";
 
 const box = (page: Page) => page.getByRole("textbox", { name: "输入消息" });
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 
 /** The emoji that stand on top, in their order. */
 const firstEmoji = async (page: Page, count: number) => {

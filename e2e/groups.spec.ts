@@ -2,12 +2,8 @@ import type { Page } from "@playwright/test";
 import * as dto from "~/dto";
 import { changeGroup } from "../server/testing/change_group";
 import { expect, test } from "./fixtures";
+import { onPage, tap, toast } from "./on_screen";
 import { openChat } from "./open_chat";
-
-const tap = (page: Page, name: string) =>
-  page.getByRole("button", { name, exact: true }).last().click();
-const toast = (page: Page) => page.getByRole("alert").last();
-const onPage = (page: Page, name: string) => page.locator(`[data-page='${name}']`);
 
 test("members have a group their own way, and those who may do so bring others", async ({
   server,

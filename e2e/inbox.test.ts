@@ -1,28 +1,31 @@
 import type { LocalServer } from "../server";
 import { PrivateChat } from "./private_chat";
-import { expect, test } from "./screenless";
+import { expect, type Phone, test } from "./screenless";
 import { numbers } from "./talk";
 
 /** How much was asked for with each pull. */
 const pulls = (server: LocalServer) => server.asked("msgPullByUser").map(({ limit }) => limit);
+
+/** Ann has missed 700 messages, and each pull of them takes so long. */
+async function missed(server: LocalServer, ann: Phone, bob: Phone, answerDelayMs: number) {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const { list } = await chat.shown();
+  await server.suspend();
+  await chat.hear(...numbers(1, 700));
+  const before = pulls(server).length;
+  server.interfere("msgPullByUser", { answerDelayMs });
+  await server.resume();
+  return { chat, before, all: { list: [...list, ...numbers(1, 701)], unread: 701 } };
+}
 
 test("700 messages are missed, and another comes in while they are pulled", async ({
   server,
   ann,
   bob,
 }) => {
-  const chat = await PrivateChat.of(server, ann, bob);
-  const { list } = await chat.shown();
-
-  await server.suspend();
-  await chat.hear(...numbers(1, 700));
-  const before = pulls(server).length;
-  server.interfere("msgPullByUser", { answerDelayMs: 300 });
-  await server.resume();
+  const { chat, before, all } = await missed(server, ann, bob, 300);
   await expect.poll(() => pulls(server).length).toBeGreaterThan(before);
   await chat.hear("701");
-
-  const all = { list: [...list, ...numbers(1, 701)], unread: 701 };
   await expect.poll(() => chat.shown()).toMatchObject(all);
   expect(pulls(server).slice(before)).toEqual([300n, 300n, 300n]);
 });
@@ -32,14 +35,7 @@ test("what a failed pull leaves out comes with the next connection", async ({
   ann,
   bob,
 }) => {
-  const chat = await PrivateChat.of(server, ann, bob);
-  const { list } = await chat.shown();
-
-  await server.suspend();
-  await chat.hear(...numbers(1, 700));
-  const before = pulls(server).length;
-  server.interfere("msgPullByUser", { answerDelayMs: 1000 });
-  await server.resume();
+  const { chat, before, all } = await missed(server, ann, bob, 1000);
   await expect.poll(() => pulls(server).length, { interval: 50 }).toBe(before + 1);
   server.interfere("msgPullByUser", { fail: 500 });
   await chat.hear("701");
@@ -47,6 +43,5 @@ test("what a failed pull leaves out comes with the next connection", async ({
 
   server.interfere("msgPullByUser", {});
   server.cutSockets();
-  const all = { list: [...list, ...numbers(1, 701)], unread: 701 };
   await expect.poll(() => chat.shown()).toMatchObject(all);
 });

@@ -1,9 +1,8 @@
-import type { Page } from "@playwright/test";
 import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
+import { button } from "./on_screen";
 import { openChat } from "./open_chat";
 
-const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 const day = 24 * 60 * 60 * 1000;
 
 test("cards of people and groups go into the chat, and a group's lets others join it for a week", async ({

@@ -1,7 +1,7 @@
 /** What opens above a page: toasts, dialogs, sheets, menus, and other pages. */
-import { expect, type Locator, type Page, test } from "@playwright/test";
 
-const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
+import { expect, type Locator, type Page, test } from "@playwright/test";
+import { tap } from "./on_screen";
 
 test.beforeEach(async ({ page }) => {
   await page.goto("/gallery.html");

@@ -1,14 +1,9 @@
-import type { Page } from "@playwright/test";
 import { changeGroup } from "../server/testing/change_group";
 import { msgWith, textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
-import { chooseIn } from "./on_screen";
+import { chooseIn, pageAtRest, tap } from "./on_screen";
 import { openApp } from "./open_app";
 import { swipe } from "./swipe";
-
-const tap = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).click();
-const onPage = (page: Page, name: string) =>
-  page.locator(`[data-page='${name}']:not([data-moving])`);
 
 test("what was said anywhere is found from the home, to its last page, and opens in its chat", async ({
   server,
@@ -25,7 +20,7 @@ test("what was said anywhere is found from the home, to its last page, and opens
   const { page } = ann;
   await openApp(ann);
   await tap(page, "搜索");
-  const results = onPage(page, "/searchGlobal");
+  const results = pageAtRest(page, "/searchGlobal");
   await results.getByRole("searchbox").pressSequentially("周报", { delay: 100 });
   await expect(results.getByRole("heading")).toHaveText(["消息"]);
   const asked = (name: "userSearch" | "groupSearch" | "msgSearch") =>
@@ -51,7 +46,7 @@ test("what was said anywhere is found from the home, to its last page, and opens
   await expect(rows.last()).toHaveAttribute("aria-setsize", "65");
 
   await rows.last().getByRole("button").click();
-  await expect(onPage(page, "/chat").getByText("第 1 期周报")).toBeInViewport();
+  await expect(pageAtRest(page, "/chat").getByText("第 1 期周报")).toBeInViewport();
   await page.goBack();
   await expect(rows.last()).toContainText("第 1 期周报");
   const { userHistoryInfo } = await annsServer.userHistoryInfoGet({});
@@ -78,7 +73,7 @@ test("a filter asks for messages alone, and goes along to their own tab", async 
     await tap(page, `确定 (${count})`);
   };
   await addSender("来自用户", bob.name, 1);
-  const results = onPage(page, "/searchGlobal");
+  const results = pageAtRest(page, "/searchGlobal");
   await expect(results.getByRole("heading")).toHaveText(["消息"]);
   expect(server.asked("msgSearch")).toMatchObject([{ senderIdList: [bob.userId], limit: 3n }]);
   expect([...server.asked("userSearch"), ...server.asked("groupSearch")]).toEqual([]);
@@ -104,7 +99,7 @@ test("a filter asks for messages alone, and goes along to their own tab", async 
   await tap(page, "确定");
   await results.getByRole("button", { name: "登山" }).click();
   await tap(page, "确定");
-  await expect(onPage(page, "/chat").getByRole("heading")).toHaveText("登山");
+  await expect(pageAtRest(page, "/chat").getByRole("heading")).toHaveText("登山");
 });
 
 test("days are chosen from the first to the last, in one year or two", async ({ page }) => {
@@ -156,14 +151,14 @@ test("a chat is looked back through by pictures, files and days", async ({ serve
   await tap(page, "项目");
   await tap(page, "聊天设置");
   await tap(page, "图片/视频");
-  const history = onPage(page, "/chat/history");
+  const history = pageAtRest(page, "/chat/history");
   await expect(history.getByRole("heading")).toHaveText(["聊天记录", "2028年2月", "2028年1月"]);
   const tiles = history.getByRole("listitem").filter({ has: page.getByRole("button") });
   const counts = () =>
     tiles.evaluateAll((rows) => rows.map((row) => row.querySelectorAll("button").length));
   expect(await counts()).toEqual([1, 4, 2]);
   await history.getByRole("button", { name: "[图片]" }).nth(2).click();
-  await expect(onPage(page, "/media/gallery")).toBeVisible();
+  await expect(pageAtRest(page, "/media/gallery")).toBeVisible();
   await page.goBack();
 
   await tap(page, "筛选时间");
@@ -188,5 +183,5 @@ test("a chat is looked back through by pictures, files and days", async ({ serve
   ]);
   await expect(february.getByRole("button", { name: "3", exact: true })).toBeDisabled();
   await february.getByRole("button", { name: "2", exact: true }).click();
-  await expect(onPage(page, "/chat").getByText("第一句")).toBeInViewport();
+  await expect(pageAtRest(page, "/chat").getByText("第一句")).toBeInViewport();
 });

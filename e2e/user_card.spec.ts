@@ -4,6 +4,7 @@ import { changeGroup } from "../server/testing/change_group";
 import { textMsg } from "../server/testing/messages";
 import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
+import { pageAtRest } from "./on_screen";
 import { openChat } from "./open_chat";
 import { pictureFile } from "./picture_file";
 
@@ -14,8 +15,6 @@ const tap = async (page: Page, name: string) => {
   await expect(page.locator("[data-moving]"), "a sheet has come up").toHaveCount(0);
   await button.click();
 };
-const pageInView = (page: Page, name: string) =>
-  page.locator(`[data-page='${name}']:not([data-moving])`);
 
 test("a card opens wherever someone shows, and leads to their chat unless the group forbids it", async ({
   server,
@@ -36,8 +35,8 @@ test("a card opens wherever someone shows, and leads to their chat unless the gr
 
   await openChat(ann, "Lunch");
   const { page } = ann;
-  const card = pageInView(page, "/userCard/info");
-  const chat = pageInView(page, "/chat");
+  const card = pageAtRest(page, "/userCard/info");
+  const chat = pageAtRest(page, "/chat");
   await chat.getByRole("button", { name: bob.name, exact: true }).first().click();
   await expect(card).toContainText("lisi@xinghe.example");
   await expect(card.getByText("永久禁言中"), "whatever end an earlier ban had").toBeVisible();
@@ -91,10 +90,10 @@ test("what I note about someone shows everywhere, and no failure loses any of it
     .poll(() => notes()?.base)
     .toMatchObject({ friendRemark: "小李", isStarFriend: false });
   for (const name of ["/userCard/setting", "/userCard/info"]) {
-    await pageInView(page, name).getByRole("button", { name: "返回" }).click();
+    await pageAtRest(page, name).getByRole("button", { name: "返回" }).click();
   }
-  await expect(pageInView(page, "/chat").getByRole("heading")).toHaveText("小李");
-  await pageInView(page, "/chat").getByRole("button", { name: "返回" }).click();
+  await expect(pageAtRest(page, "/chat").getByRole("heading")).toHaveText("小李");
+  await pageAtRest(page, "/chat").getByRole("button", { name: "返回" }).click();
   await expect(page.getByRole("button", { name: "小李", exact: true })).toBeVisible();
 });
 
@@ -146,7 +145,7 @@ test("Ann shares Bob's card with Cat, who writes to him", async ({ ann, bob, cat
   await tap(ann.page, "资料设置");
   await tap(ann.page, "分享名片");
   await ann.page.getByPlaceholder("搜索用户、聊天").fill(cat.name);
-  await pageInView(ann.page, "/common/chat_selector")
+  await pageAtRest(ann.page, "/common/chat_selector")
     .getByRole("listitem")
     .first()
     .getByRole("button")
@@ -156,7 +155,7 @@ test("Ann shares Bob's card with Cat, who writes to him", async ({ ann, bob, cat
 
   await openChat(cat, ann.name);
   await cat.page.getByRole("button", { name: "个人名片" }).last().click();
-  await expect(pageInView(cat.page, "/chat").getByRole("heading")).toHaveText(bob.name);
+  await expect(pageAtRest(cat.page, "/chat").getByRole("heading")).toHaveText(bob.name);
   await cat.page.getByRole("textbox").fill("Ann says hello");
   await tap(cat.page, "发送");
   await openChat(bob, cat.name);
