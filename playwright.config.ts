@@ -1,3 +1,4 @@
+import { rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { defineConfig } from "@playwright/test";
@@ -5,8 +6,14 @@ import { phoneDevice } from "./e2e/phone";
 import { findChromium } from "./scripts/chromium.mjs";
 
 // A run empties its folder first: one for each, so that several can go on side by side. The runner's
-// workers read this file too and must come to the same name.
-process.env.E2E_RESULTS ??= join(tmpdir(), `e2e-results-${process.pid}`);
+// workers read this file too and find the name there. Only what has failed is worth keeping.
+if (!process.env.E2E_RESULTS) {
+  const folder = join(tmpdir(), `e2e-results-${process.pid}`);
+  process.env.E2E_RESULTS = folder;
+  process.on("exit", (code) => {
+    if (code === 0) rmSync(folder, { recursive: true, force: true });
+  });
+}
 
 export default defineConfig({
   testDir: "e2e",

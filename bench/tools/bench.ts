@@ -53,6 +53,8 @@ export class Bench {
       hasTouch,
       baseURL: process.env.PAGES_URL,
     });
+    // As in the tests: only what fails waits that long, and a busy machine is no failure.
+    context.setDefaultTimeout(120_000);
     const phone = await Phone.of(owner, context, server ?? (await this.server()));
     const session = await context.newCDPSession(phone.page);
     await session.send("Emulation.setCPUThrottlingRate", { rate: slowdown });
