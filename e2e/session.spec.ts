@@ -1,6 +1,7 @@
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { openApp } from "./open_app";
+import { openChat } from "./open_chat";
 import { Phone } from "./phone";
 import { signedInBefore } from "./signed_in_before";
 
@@ -62,7 +63,10 @@ test("a phone that I sign out while it is offline shows no chats once it is back
   await lent.context.setOffline(true);
   server.cutSockets();
 
-  await openApp(ann);
+  // The news of the other device may wait until she comes back to the list.
+  await openChat(ann, "李四");
+  await expect.poll(() => server.asked("userDeviceSearch")).not.toEqual([]);
+  await ann.page.goBack();
   await ann.page.getByRole("button", { name: "2 个设备已登录Lumora" }).click();
   await ann.page.getByRole("button", { name: "退出登录" }).click();
   await ann.page.getByRole("button", { name: "确定" }).click();
