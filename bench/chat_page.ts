@@ -78,7 +78,7 @@ async function bareTalk(page: Page): Promise<void> {
   await page.evaluate(() => scrollTo(0, document.documentElement.scrollHeight));
 }
 
-/** By the phone's own key, since a tap gets lost while the messages still fly on. */
+/** By the phone's own key: a tap would only stop the messages while they still fly on. */
 async function back(page: Page): Promise<void> {
   await page.goBack();
   await page.locator("[data-page='/chat']").waitFor({ state: "detached" });
