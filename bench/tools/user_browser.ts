@@ -82,7 +82,8 @@ export class UserBrowser {
 
   async close(): Promise<void> {
     const closed = once(this.process, "close");
-    this.process.kill();
+    // A kill might reach only the script that began the browser.
+    await this.send("Browser.close");
     await closed;
     await rm(this.profile, { recursive: true, maxRetries: 20 }); // its other processes end a little later
   }
