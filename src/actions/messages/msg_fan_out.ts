@@ -21,7 +21,7 @@ export type Delivery = Outcome & {
 
 /**
  * One message in one chat. Each call tries to get it there, until it has arrived. One with files comes after
- * the one before.
+ * those before.
  */
 type Copy = (before?: Promise<unknown>) => Promise<Outcome>;
 
@@ -66,12 +66,13 @@ export class MsgFanOut {
   private async deliver(chatId: string, note: string): Promise<Delivery> {
     const copies = this.underway.get(chatId) ?? new Map<MsgToSend | string, Copy>();
     this.underway.set(chatId, copies);
-    let last: Promise<Outcome> | undefined;
+    let before: Promise<unknown> | undefined;
     const send = (key: MsgToSend | string, msg: MsgToSend) => {
       const copy = copies.get(key) ?? copyFor(chatId, msg);
       copies.set(key, copy);
-      last = copy(last);
-      return last;
+      const outcome = copy(before);
+      before = Promise.all([before, outcome]);
+      return outcome;
     };
     const outcomes = await Promise.all(this.msgs.map((msg) => send(msg, msg)));
     const failure = outcomes.find(({ ok }) => !ok);
