@@ -28,8 +28,8 @@ test("a file is held and goes on, on its way up and down, and opened as long as 
   await ann.lab(async ({ actions, screens, store, transfer }, chatId) => {
     await screens.show();
     await store.perform(new actions.GoToChatAction({ chatId }));
-    const file = new File([await transfer.paintNoise(500, 500)], "holiday.zip");
-    store.emit(new actions.FileMsgSendAction({ chatId, file }));
+    const holiday = new File([await transfer.paintNoise(500, 500)], "holiday.zip");
+    store.emit(new actions.FileMsgsSendAction({ chatId, files: [holiday] }));
   }, id);
   const sent = ann.page.getByRole("button", { name: "holiday.zip" });
   await expect(sent).toHaveAccessibleName(/B\/s/);

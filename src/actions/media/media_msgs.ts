@@ -8,19 +8,15 @@ import {
 import { BoundedQueue } from "~/base/bounded_queue";
 import { QuietRefusal, Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
+import { getMsg } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
 import { singleUpload } from "~/store/messages/msg_upload";
 import { UiMsgUploadType } from "~/store/records/enums";
-import { perform, registerReducer } from "~/store/store";
+import { listenToStore, type Outcome, perform, registerReducer } from "~/store/store";
 import { audioPrepare, imageCompress, isImageTooBig, videoPrepare } from "~/transfer";
 
-interface FileForChat {
-  readonly chatId: string;
-  readonly file: File;
-}
-
-export class AudioMsgSendAction extends action<FileForChat>() {}
-export class FileMsgSendAction extends action<FileForChat>() {}
+export class AudioMsgSendAction extends action<{ chatId: string; file: File }>() {}
+export class FileMsgsSendAction extends action<{ chatId: string; files: readonly File[] }>() {}
 
 /** Pictures and videos. One that is too big, or that this browser can't read, goes as a file. */
 export class MediaMsgsSendAction extends action<{
@@ -40,26 +36,53 @@ export function mediaMsgsReducersRegister() {
   registerReducer(AudioMsgSendAction, async ({ chatId, file }) =>
     msgSendQuietly({ target: chatId, ...(await audioMsg(file)) }),
   );
-  registerReducer(FileMsgSendAction, ({ chatId, file }) =>
-    msgSendQuietly({ target: chatId, ...fileMsg(file) }),
+  registerReducer(FileMsgsSendAction, ({ chatId, files }) =>
+    sendTogether(chatId, files.map(fileMsg), dto.MsgType.FILE),
   );
-
-  registerReducer(MediaMsgsSendAction, async ({ chatId, files, needOrigin }) => {
+  registerReducer(MediaMsgsSendAction, ({ chatId, files, needOrigin }) => {
     const places = new BoundedQueue<File>(PREPARED_AT_ONCE);
     const msgs = files.map(async (file) => {
       await places.put(file);
       return mediaMsg(file, needOrigin).finally(() => places.take());
     });
-    const sending: ReturnType<typeof perform<void>>[] = [];
-    // Pictures arrive in their order. What takes longer keeps none of them waiting.
-    let picturesBefore: Promise<unknown> | undefined;
-    for (const next of msgs) {
-      const msg = await next;
-      const sent = perform(new MsgSendAction({ target: chatId, ...msg, after: picturesBefore }));
-      if (msg.msgType === dto.MsgType.IMAGE) picturesBefore = Promise.all([picturesBefore, sent]);
-      sending.push(sent);
-    }
-    if ((await Promise.all(sending)).some(({ ok }) => !ok)) throw new QuietRefusal();
+    // Whatever takes longer keeps no picture waiting.
+    return sendTogether(chatId, msgs, dto.MsgType.IMAGE);
+  });
+}
+
+/** All go up at once, and wait only for those of `type` before them, which thus arrive in their order. */
+async function sendTogether(
+  chatId: string,
+  msgs: readonly (MsgToSend | Promise<MsgToSend>)[],
+  type: dto.MsgType,
+): Promise<void> {
+  const sending: Promise<Outcome>[] = [];
+  let before: Promise<unknown> | undefined;
+  for (const next of msgs) {
+    const msg = await next;
+    let msgId = "";
+    const onQueued = (queuedId: string) => {
+      msgId = queuedId;
+    };
+    const sent = perform(new MsgSendAction({ target: chatId, ...msg, after: before, onQueued }));
+    if (msg.msgType === type) before = Promise.all([before, sentOrHeld(sent, msgId)]);
+    sending.push(sent);
+  }
+  if ((await Promise.all(sending)).some(({ ok }) => !ok)) throw new QuietRefusal();
+}
+
+/** A message whose upload the member holds lets the others pass. */
+function sentOrHeld(sent: Promise<unknown>, msgId: string): Promise<void> {
+  return new Promise((resolve) => {
+    const pass = () => {
+      stop();
+      resolve();
+    };
+    const stop = listenToStore((state) => {
+      const uploads = getMsg(state, msgId)?.uploadList;
+      if (uploads?.some(({ progress }) => progress?.isPause)) pass();
+    });
+    void sent.then(pass);
   });
 }
 

@@ -1,4 +1,4 @@
-import { FileMsgSendAction, MediaMsgsSendAction } from "~/actions/media/media_msgs";
+import { FileMsgsSendAction, MediaMsgsSendAction } from "~/actions/media/media_msgs";
 import { canWrite, chatPageVm } from "~/pages/chat/chat_page_vm";
 import { platform } from "~/platform";
 import { currentState, emit } from "~/store/store";
@@ -25,5 +25,5 @@ export async function filesSend(chatId: string): Promise<void> {
   const chosen = await platform.chooseFiles();
   if (chosen.length === 0 || !canWrite(chatPageVm(currentState(), chatId))) return;
   const files = await openSendFileConfirm(chatId, chosen);
-  for (const file of files ?? []) emit(new FileMsgSendAction({ chatId, file }));
+  if (files) emit(new FileMsgsSendAction({ chatId, files }));
 }
