@@ -33,7 +33,8 @@ test("an authenticator is asked for as long as two-step verification is on", asy
     oneTimePasswords(account.otpSecret ?? Buffer.of(), Date.now())[1] ?? "";
   const prove = async () => {
     await expect(page.getByText("请输入动态口令 OTP 身份验证应用生成的数字")).toBeVisible();
-    await page.getByRole("textbox").fill(authenticatorCode());
+    await expect(page.getByRole("textbox")).toBeFocused();
+    await page.keyboard.insertText(authenticatorCode());
   };
   const toggle = async () => {
     await button(ann, "两步验证").click();

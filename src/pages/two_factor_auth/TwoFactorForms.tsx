@@ -42,6 +42,7 @@ export function TwoFactorForms({ precheck, onVerify }: TwoFactorFormsProps) {
               "为了你的账号安全，需完成身份验证，请输入动态口令 OTP 身份验证应用生成的数字",
             )}
             length={precheck.otp.otpLength || 6}
+            autoFocus
             onVerify={(otp) => onVerify({ method, otp: { otp } })}
           />
         );

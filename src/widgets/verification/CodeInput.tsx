@@ -7,6 +7,7 @@ interface CodeInputProps {
   /** What it is for, for screen readers. */
   readonly label: string;
   readonly length: number;
+  readonly autoFocus?: boolean;
   readonly value: string;
   readonly onChanged: (code: string) => void;
   /** Every box has its character. */
@@ -17,7 +18,7 @@ interface CodeInputProps {
 
 /** A one-time code, with a box for each character. It takes a pasted one and one that the phone offers. */
 export function CodeInput(props: CodeInputProps) {
-  const { ref, label, length, value, onChanged, onComplete, onTap } = props;
+  const { ref, label, length, autoFocus, value, onChanged, onComplete, onTap } = props;
   const touched = (event: MouseEvent) => {
     event.preventDefault();
     onTap?.();
@@ -28,6 +29,7 @@ export function CodeInput(props: CodeInputProps) {
       aria-label={label}
       containerClassName={styles.boxes}
       maxLength={length}
+      autoFocus={autoFocus}
       value={value}
       onChange={onChanged}
       onComplete={onComplete}

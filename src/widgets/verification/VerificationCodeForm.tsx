@@ -13,6 +13,7 @@ interface VerificationCodeFormProps {
   readonly hint: string;
   /** Of codes that nobody sends. */
   readonly length?: number;
+  readonly autoFocus?: boolean;
   /** The way to have one sent. Codes of an authenticator have none. */
   readonly sending?: VerificationCode;
   /** Tries a complete code, and tells the user when it is wrong. */
@@ -21,7 +22,7 @@ interface VerificationCodeFormProps {
 
 /** Asks for a one-time code, and tries it as soon as it is complete. */
 export function VerificationCodeForm(props: VerificationCodeFormProps) {
-  const { hint, sending, onVerify } = props;
+  const { hint, autoFocus, sending, onVerify } = props;
   const length = sending?.length ?? props.length ?? 0;
   const { t } = useTranslation("widgets.verification");
   const [code, setCode] = useState("");
@@ -49,6 +50,7 @@ export function VerificationCodeForm(props: VerificationCodeFormProps) {
         ref={input}
         label={hint}
         length={length}
+        autoFocus={autoFocus}
         value={code}
         onChanged={setCode}
         onComplete={verify}
