@@ -11,6 +11,8 @@ const wideImage = dto.make(dto.FileImageSchema, { imageWidth: 300n, imageHeight:
 export const piece = row(
   <AvatarImage image={avatar} size={54} radius={4} />,
   <AvatarImage size={54} radius={4} />,
+  <AvatarImage whose="user" size={54} radius={4} />,
+  <AvatarImage whose="group" size={54} radius={4} />,
   <AvatarImage src="data:image/png;base64,AAAA" size={54} radius={27} />,
   <AvatarImage src={wide} size="auto" height={54} radius={4} />,
   <AvatarImage src={wide} size={120} height="auto" radius={4} />,

@@ -1,13 +1,17 @@
 import { type CSSProperties, useEffect, useEffectEvent, useState } from "react";
 import type * as dto from "~/dto";
 import styles from "./AvatarImage.module.css";
-import { iconImageClose } from "./icons";
+import { iconImageClose, iconUser, iconUserGroup } from "./icons";
 import { LmIcon } from "./LmIcon";
 import { thumbnailUrl } from "./thumbnail_url";
 import { useFileUrl } from "./useFileUrl";
 
+const signs = { user: iconUser, group: iconUserGroup };
+
 interface AvatarImageProps {
   readonly image?: dto.FileImage;
+  /** Whose avatar it is. When there is none, or it can't be had, a sign stands in its place. */
+  readonly whose?: keyof typeof signs;
   /** The address of a picture that is on the device already; it goes before `image`. */
   readonly src?: string;
   /**
@@ -34,7 +38,7 @@ interface AvatarImageProps {
 
 /** A picture: someone's avatar, an emoji, a preview. Until it is here, its blurred thumbnail shows. */
 export function AvatarImage(props: AvatarImageProps) {
-  const { image, src, size, height = size, radius, fit = "contain" } = props;
+  const { image, whose, src, size, height = size, radius, fit = "contain" } = props;
   const { isCutOut, isAwaited, label, alt, onTap, onShown, className = "" } = props;
   const aspectRatio = image && proportions(image); // counts only for a side that is "auto"
   const box = {
@@ -55,6 +59,7 @@ export function AvatarImage(props: AvatarImageProps) {
       key={src || image?.image.uri}
       url={isAwaited ? undefined : src || file.url}
       thumbnail={image && thumbnailUrl(image)}
+      whose={whose}
       alt={alt}
       onShown={onShown}
       onBroken={file.onBroken}
@@ -74,7 +79,7 @@ function proportions({ imageWidth, imageHeight }: dto.FileImage): number | undef
   return Math.max(0.1, Math.min(Number(imageWidth) / Number(imageHeight), 10));
 }
 
-interface PictureProps {
+interface PictureProps extends Pick<AvatarImageProps, "whose"> {
   /** `undefined` while the picture is on its way, "" when it can't be had. */
   readonly url: string | undefined;
   readonly thumbnail?: string;
@@ -86,7 +91,7 @@ interface PictureProps {
 /** The picture is painted a moment after it has loaded. */
 const PAINTED_MS = 50;
 
-function Picture({ url, thumbnail, alt = "", onShown, onBroken }: PictureProps) {
+function Picture({ url, thumbnail, whose, alt = "", onShown, onBroken }: PictureProps) {
   const [isShown, setShown] = useState(false);
   const [brokenUrl, setBrokenUrl] = useState<string>();
   // A picture that is on the device needs none, or lists would flicker as they scroll.
@@ -100,7 +105,7 @@ function Picture({ url, thumbnail, alt = "", onShown, onBroken }: PictureProps) 
   }, [isShown]);
 
   const isBroken = url !== undefined && url === brokenUrl;
-  if (isBroken || (url === "" && !needsThumbnail)) return <Placeholder />;
+  if (isBroken || (url === "" && !needsThumbnail)) return <Placeholder whose={whose} />;
   return (
     <>
       {url && (
@@ -127,7 +132,14 @@ function Picture({ url, thumbnail, alt = "", onShown, onBroken }: PictureProps) 
   );
 }
 
-function Placeholder() {
+function Placeholder({ whose }: Pick<AvatarImageProps, "whose">) {
+  if (whose) {
+    return (
+      <span className={styles.sign}>
+        <LmIcon icon={signs[whose]} size="60%" />
+      </span>
+    );
+  }
   return (
     <span className={styles.placeholder}>
       <LmIcon icon={iconImageClose} size="50%" />

@@ -8,6 +8,7 @@ import type { RenderOptions } from "./render_options";
 
 interface MsgContactCardProps {
   readonly options: RenderOptions;
+  readonly whose: "user" | "group";
   readonly avatar?: dto.FileImage;
   readonly name: string;
   readonly caption: string;
@@ -15,11 +16,11 @@ interface MsgContactCardProps {
 }
 
 /** Someone, or a group, that a message recommends. */
-export function MsgContactCard({ avatar, name, ...card }: MsgContactCardProps) {
+export function MsgContactCard({ whose, avatar, name, ...card }: MsgContactCardProps) {
   return (
     <MsgCard {...card}>
       <div className={styles.contact}>
-        <AvatarImage image={avatar} size={scaledSize(40)} radius={4} />
+        <AvatarImage whose={whose} image={avatar} size={scaledSize(40)} radius={4} />
         <TextLines maxLines={2}>{name}</TextLines>
       </div>
     </MsgCard>

@@ -31,6 +31,7 @@ export function MsgRenderGroupCard({ content, options }: MsgContentProps<"groupC
   return (
     <MsgContactCard
       options={options}
+      whose="group"
       avatar={group.avatar}
       name={group.name}
       caption={caption()}

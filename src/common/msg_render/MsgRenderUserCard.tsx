@@ -18,6 +18,7 @@ export function MsgRenderUserCard({ content, options }: MsgContentProps<"userCar
   return (
     <MsgContactCard
       options={options}
+      whose="user"
       {...user}
       caption={t("user_card", "个人名片")}
       onTap={userId ? () => emit(new GoToChatAction({ userId, moveToTop: true })) : undefined}

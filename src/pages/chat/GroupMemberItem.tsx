@@ -42,7 +42,7 @@ export function GroupMemberItem(props: GroupMemberItemProps) {
   const { name, userBase } = member;
   return (
     <TapRow onTap={openCard}>
-      <AvatarImage image={userBase?.userAvatar} size={scaledFontSize(48)} radius={4} />
+      <AvatarImage whose="user" image={userBase?.userAvatar} size={scaledFontSize(48)} radius={4} />
       <NameLines
         name={highlight?.positionList.length ? <HighlightTextView highlight={highlight} /> : name}
         badges={<UserTagBadgesSelector userId={userId} chatId={isInGroup ? chatId : undefined} />}

@@ -1,6 +1,7 @@
 import { LiveTimeText } from "~/common/LiveTimeText";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import type * as dto from "~/dto";
+import { isGroupChat } from "~/store/entries/chat_predicates";
 import { chatAvatar, chatDisplayName, userDisplayName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
@@ -36,6 +37,7 @@ function placeOf(state: VamuxContext, chatId: string, senderId: string) {
   if (!chat?.chatBase) return undefined;
   return {
     name: chatDisplayName(state, chat),
+    whose: isGroupChat(chat) ? ("group" as const) : ("user" as const),
     avatar: chatAvatar(state, chat),
     senderName: userDisplayName(getUser(state, senderId), chat),
   };

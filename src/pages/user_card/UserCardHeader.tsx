@@ -1,6 +1,6 @@
 import { ImagePreviewOpenAction } from "~/actions/media/media_gallery";
 import { AvatarImage } from "~/common/AvatarImage";
-import { iconStar, iconUser } from "~/common/icons";
+import { iconStar } from "~/common/icons";
 import { LinkText } from "~/common/LinkText";
 import { LiveTimeText } from "~/common/LiveTimeText";
 import { LmIcon } from "~/common/LmIcon";
@@ -31,6 +31,8 @@ export function UserCardHeader({ userId, chatId }: UserCardProps) {
 
   const name = user.name || kept?.name || "";
   const departmentName = user.departmentName || kept?.departmentName;
+  const hasPicture = user.avatar?.image.uri || kept?.avatarUrl;
+  const show = () => emit(new ImagePreviewOpenAction({ image: user.avatar }));
   return (
     <header className={styles.header}>
       <div className={styles.person}>
@@ -57,20 +59,15 @@ export function UserCardHeader({ userId, chatId }: UserCardProps) {
             </p>
           )}
         </div>
-        {user.avatar?.image.uri || kept?.avatarUrl ? (
-          <AvatarImage
-            image={user.avatar}
-            src={kept?.avatarUrl}
-            size={scaledFontSize(60)}
-            radius={4}
-            label={t("avatar", "头像")}
-            onTap={() => emit(new ImagePreviewOpenAction({ image: user.avatar }))}
-          />
-        ) : (
-          <span className={styles.noPicture}>
-            <LmIcon icon={iconUser} size={scaledFontSize(36)} />
-          </span>
-        )}
+        <AvatarImage
+          whose="user"
+          image={user.avatar}
+          src={kept?.avatarUrl}
+          size={scaledFontSize(60)}
+          radius={4}
+          label={t("avatar", "头像")}
+          onTap={hasPicture ? show : undefined}
+        />
       </div>
       {user.intro && (
         <div className={styles.intro}>

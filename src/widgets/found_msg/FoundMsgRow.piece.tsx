@@ -14,11 +14,18 @@ export const piece = (
   <>
     <FoundMsgRow
       found={found(report, report.indexOf("周报"))}
+      whose="user"
       avatar={avatar}
       name={longName}
       time="2025年12月31日 15:30"
       senderName="李四"
     />
-    <FoundMsgRow found={found("", 0, image)} name="李四" time="12:30" senderName={longName} />
+    <FoundMsgRow
+      whose="group"
+      found={found("", 0, image)}
+      name="李四"
+      time="12:30"
+      senderName={longName}
+    />
   </>
 );

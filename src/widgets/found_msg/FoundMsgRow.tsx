@@ -14,6 +14,7 @@ import { foundMsgOpen } from "./found_msg_open";
 
 interface FoundMsgRowProps {
   readonly found: dto.MsgSearchResp_Result;
+  readonly whose: "user" | "group";
   readonly avatar?: dto.FileImage;
   readonly name: string;
   readonly badges?: ReactNode;
@@ -26,14 +27,14 @@ interface FoundMsgRowProps {
 
 /** A message that was searched for. A tap opens its chat there. */
 export function FoundMsgRow(props: FoundMsgRowProps) {
-  const { found, avatar, name, badges, time, senderName, onTap } = props;
+  const { found, whose, avatar, name, badges, time, senderName, onTap } = props;
   const open = () => {
     onTap?.();
     foundMsgOpen(found);
   };
   return (
     <TapRow onTap={open}>
-      <AvatarImage image={avatar} size={scaledFontSize(48)} radius={4} />
+      <AvatarImage whose={whose} image={avatar} size={scaledFontSize(48)} radius={4} />
       <NameLines
         name={name}
         badges={

@@ -18,5 +18,6 @@ export function ChatSelectorAvatar({ item, size }: ChatSelectorAvatarProps) {
   if (type === "DEPARTMENT") {
     return <LmIcon icon={iconDepartmentAvatar} size={size} className={styles.department} />;
   }
-  return <AvatarImage image={image} size={size} radius={4} />;
+  const whose = type === "GROUP" ? "group" : "user";
+  return <AvatarImage whose={whose} image={image} size={size} radius={4} />;
 }

@@ -57,7 +57,7 @@ export function JoinGroupRequestItem({ chatId, msgId, onDecided }: JoinGroupRequ
   return (
     <article className={styles.card}>
       <div className={styles.who}>
-        <AvatarImage image={avatar} size={scaledFontSize(48)} radius={4} />
+        <AvatarImage whose="user" image={avatar} size={scaledFontSize(48)} radius={4} />
         <MarkupText markup={joinRequestText(request)} chatId={chatId} />
       </div>
       <p className={styles.note}>

@@ -33,6 +33,7 @@ export function MergeForwardMsgItem({ item, chatId, options }: MergeForwardMsgIt
     <div className={styles.row} onClick={toggleDate}>
       <UserCardTap userId={sender && senderId} chatId={chatId}>
         <AvatarImage
+          whose="user"
           image={sender?.userAvatar}
           size={scaledSize(40)}
           radius={4}

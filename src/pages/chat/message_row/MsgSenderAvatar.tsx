@@ -30,6 +30,7 @@ export function MsgSenderAvatar(props: MsgSenderAvatarProps) {
   return (
     <span {...useLongPress(mention)}>
       <AvatarImage
+        whose="user"
         image={sender?.userAvatar}
         isAwaited={!sender}
         size={scaledSize(40)}

@@ -10,6 +10,7 @@ export function MsgSearchResultItem({ found }: { found: dto.MsgSearchResp_Result
     <FoundMsgRow
       found={found}
       name={sender?.name ?? ""}
+      whose="user"
       avatar={sender?.avatar}
       time={<LiveTimeText timestamp={found.msg.msgBase.msgCreatedAt} withTime />}
     />

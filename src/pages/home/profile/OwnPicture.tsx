@@ -1,7 +1,4 @@
 import { AvatarImage } from "~/common/AvatarImage";
-import { iconUser } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
-import styles from "./OwnPicture.module.css";
 import { useOwnFacts } from "./useOwnFacts";
 
 interface OwnPictureProps {
@@ -16,12 +13,15 @@ interface OwnPictureProps {
 export function OwnPicture({ size, ...tap }: OwnPictureProps) {
   const { userBase, avatarUrl } = useOwnFacts();
   const image = userBase?.userAvatar;
-  if (image?.image.uri || avatarUrl) {
-    return <AvatarImage image={image} src={avatarUrl} size={size} radius={4} {...tap} />;
-  }
+  const hasPicture = image?.image.uri || avatarUrl;
   return (
-    <span className={styles.none} style={{ width: size, height: size }}>
-      <LmIcon icon={iconUser} size="60%" />
-    </span>
+    <AvatarImage
+      whose="user"
+      image={image}
+      src={avatarUrl}
+      size={size}
+      radius={4}
+      {...(hasPicture ? tap : undefined)}
+    />
   );
 }

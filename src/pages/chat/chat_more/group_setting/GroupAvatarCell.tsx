@@ -1,14 +1,12 @@
 import { ImagePreviewOpenAction } from "~/actions/media/media_gallery";
 import { nav } from "~/base/nav";
-import { iconUserGroup } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
+import { AvatarImage } from "~/common/AvatarImage";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { canUpdateGroupBaseInfo } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import { emit } from "~/store/store";
 import { AvatarCell } from "~/widgets/cell/AvatarCell";
-import styles from "./GroupAvatarCell.module.css";
 
 export function GroupAvatarCell({ chatId }: { chatId: string }) {
   const { t } = useTranslation("pages.chat.chat_more.group_setting");
@@ -27,11 +25,7 @@ export function GroupAvatarCell({ chatId }: { chatId: string }) {
     <AvatarCell
       title={t("group_avatar", "群头像")}
       avatar={image}
-      fallback={
-        <span className={styles.none}>
-          <LmIcon icon={iconUserGroup} size={32} />
-        </span>
-      }
+      fallback={<AvatarImage whose="group" size={54} radius={4} />}
       onTap={canUpdate ? edit : hasImage ? show : undefined}
     />
   );

@@ -19,7 +19,13 @@ export function MemberTile({ chatId, userId, byOwnName = false }: MemberTileProp
   return (
     <UserCardTap userId={userId} chatId={chatId}>
       <span className={styles.tile}>
-        <AvatarImage image={member?.avatar} size="var(--member-size)" radius={4} fit="cover" />
+        <AvatarImage
+          whose="user"
+          image={member?.avatar}
+          size="var(--member-size)"
+          radius={4}
+          fit="cover"
+        />
         <span className={styles.name}>{byOwnName ? member?.ownName : member?.name}</span>
       </span>
     </UserCardTap>

@@ -41,7 +41,14 @@ export const ChatListRow = memo(function ChatListRow({ chatId, customGroupId }: 
       <ChatRowView
         chat={chat}
         avatar={
-          <AvatarImage image={chat.avatar} src={picture} size="100%" radius={4} fit="cover" />
+          <AvatarImage
+            whose={chat.isGroup ? "group" : "user"}
+            image={chat.avatar}
+            src={picture}
+            size="100%"
+            radius={4}
+            fit="cover"
+          />
         }
         badges={<ChatTagBadges chatId={chatId} />}
         time={<LiveTimeText timestamp={chat.sentAt} />}

@@ -42,7 +42,7 @@ export function QrcodeJoinGroupConfirmPage({
         onTap={() => nav.close(id)}
       />
       <div className={styles.group}>
-        <AvatarImage image={groupAvatar} size={80} radius={6.4} />
+        <AvatarImage whose="group" image={groupAvatar} size={80} radius={6.4} />
         <h1>
           <TextLines maxLines={3}>{`${name} (${group.groupMemberCount})`}</TextLines>
         </h1>

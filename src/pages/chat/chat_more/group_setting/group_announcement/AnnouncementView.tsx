@@ -25,7 +25,7 @@ export function AnnouncementView({ msgId }: { msgId: string }) {
   return (
     <article>
       <TapRow onTap={openCard}>
-        <AvatarImage image={senderAvatar} size={scaledFontSize(48)} radius={4} />
+        <AvatarImage whose="user" image={senderAvatar} size={scaledFontSize(48)} radius={4} />
         <NameLines name={senderName} detail={<span className={styles.time}>{time}</span>} />
       </TapRow>
       <div className={styles.text}>

@@ -15,7 +15,7 @@ export function GroupAnnouncementItem({ msgId }: { msgId: string }) {
   const { msg, isRecalled, senderName, senderAvatar, profileId, time } = shown;
   return (
     <TapRow onTap={() => nav.push("/chat/groupSetting/groupAnnouncementDetail", { msgId })}>
-      <AvatarImage image={senderAvatar} size={scaledFontSize(48)} radius={4} />
+      <AvatarImage whose="user" image={senderAvatar} size={scaledFontSize(48)} radius={4} />
       <span className={styles.words}>
         <span className={styles.head}>
           <span className={styles.name}>{senderName}</span>

@@ -115,7 +115,7 @@ function HeldMember({ userId, held, onHold }: HeldMemberProps) {
         className={held && styles.held}
         style={held && { left: held.x - frameRect().left, top: held.y - frameRect().top }}
       >
-        <AvatarImage image={image} size="100%" fit="cover" />
+        <AvatarImage whose="user" image={image} size="100%" fit="cover" />
       </span>
     </li>
   );

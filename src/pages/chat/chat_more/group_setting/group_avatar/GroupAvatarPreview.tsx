@@ -1,7 +1,5 @@
 import { useMemo } from "react";
 import { AvatarImage } from "~/common/AvatarImage";
-import { iconUserGroup } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
 import { useAwaited } from "~/common/useAwaited";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import * as dto from "~/dto";
@@ -39,14 +37,9 @@ function AvatarOfType({ chatId, avatar }: GroupAvatarPreviewProps) {
 function CustomAvatar({ chatId, picture }: { chatId: string; picture: File | undefined }) {
   const image = useStoreSelector((state) => groupPicture(state, chatId), [chatId]);
   const src = picture && localFileUrl(picture);
-  if (!src && !image) {
-    return (
-      <span className={styles.none}>
-        <LmIcon icon={iconUserGroup} size={64} />
-      </span>
-    );
-  }
-  return <AvatarImage image={image} src={src} size={AVATAR_SIZE} radius={12} fit="cover" />;
+  return (
+    <AvatarImage whose="group" image={image} src={src} size={AVATAR_SIZE} radius={12} fit="cover" />
+  );
 }
 
 function TextAvatar({ text, color }: Pick<GroupAvatar, "text" | "color">) {

@@ -37,7 +37,9 @@ export function FontSettingPage() {
         <div className={styles.msgs} data-font-size={selected}>
           <Msg
             isMine
-            avatar={<AvatarImage image={me?.userAvatar} size={avatarSize} radius={4} />}
+            avatar={
+              <AvatarImage whose="user" image={me?.userAvatar} size={avatarSize} radius={4} />
+            }
             text={t("preview", "预览聊天字体大小")}
           />
           <Msg avatar={theirs} text={t("drag", "拖动下面的滑块，可设置字体大小")} />
