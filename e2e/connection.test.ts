@@ -247,6 +247,27 @@ test("a call that always gets lost has the phone connect ever more seldom", asyn
   expect((Date.now() - before) * speed).toBeGreaterThan(7_000);
 });
 
+test("a socket that soon breaks after the server was away for long is replaced at once", async ({
+  server,
+  ann,
+}) => {
+  const speed = 20;
+  await setClock(ann, { speed });
+  await connected(ann);
+  const loseServer = async (awayMs: number) => {
+    await server.suspend();
+    await forgetUpdates(ann);
+    await new Promise((resolve) => setTimeout(resolve, awayMs / speed));
+    await server.resume();
+    const before = Date.now();
+    await reaches(ann, "Connected");
+    return (Date.now() - before) * speed;
+  };
+  await loseServer(90_000);
+  // A busy machine may need a second try; the pause would only grow.
+  await expect.poll(() => loseServer(0), { interval: 20 }).toBeLessThan(7_000);
+});
+
 test("while the server is gone calls fail; when it is back, so is the connection", async ({
   server,
   ann,

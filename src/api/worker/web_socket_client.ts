@@ -27,6 +27,8 @@ export class WebSocketClient {
   private connecting = false;
   private reconnectTimer: ReturnType<typeof setTimeout> | undefined;
   private reconnectAttempts = 0;
+  /** How many sockets in a row were ready and may not have lasted. */
+  private readySockets = 0;
   /** When the socket was ready; infinite while it isn't. */
   private connectedAt = Number.POSITIVE_INFINITY;
 
@@ -60,7 +62,10 @@ export class WebSocketClient {
     if (this.connecting || (this.reconnectTimer && !atOnce)) return;
     this.cancelReconnect();
     const wasSteady = Date.now() - this.connectedAt > STEADY_MS;
-    if (atOnce || wasSteady) this.reconnectAttempts = 0;
+    if (atOnce || wasSteady) {
+      this.reconnectAttempts = 0;
+      this.readySockets = 0;
+    }
     this.connectedAt = Number.POSITIVE_INFINITY;
     const delay = atOnce ? 0 : backoffDelay(this.reconnectAttempts);
     this.reconnectAttempts++;
@@ -100,6 +105,8 @@ export class WebSocketClient {
   private established(establishResp: dto.ClientConnectionEstablishResp | undefined): void {
     this.connecting = false;
     this.connectedAt = Date.now();
+    // However long the server was away, that is over.
+    this.reconnectAttempts = this.readySockets++;
     this.report(ConnectionState.Connected, establishResp);
     // It may have changed while the server was answering.
     if (this.connection?.announcedState !== apiContext().clientConnectionState) this.tellState();
