@@ -69,47 +69,52 @@ test("pictures chosen together arrive in their order, and wait for no video or f
   expect(sizes).toEqual([600, 300, 400, 200, "video"]);
 });
 
-test("files chosen together arrive in their order, and wait for none that has failed or is held", async ({
-  server,
-  ann,
-  bob,
-}) => {
-  const { id } = await PrivateChat.of(server, ann, bob);
-  server.world.files.chunkSize = 16 * 1024;
-  server.files.interfere = () => ({ delayMs: 50 }); // so that the larger one takes longer
-  server.interfere("msgSend", { fail: 500, times: 1 });
-  const send = (names: readonly [string, string]) =>
-    ann.lab(
-      async ({ actions, store, transfer }, { chatId, names: [large, small] }) => {
-        const files = [
-          new File([await transfer.paintNoise(300, 300)], large),
-          new File([small], small),
-        ];
-        store.emit(new actions.FileMsgsSendAction({ chatId, files }));
-      },
-      { chatId: id, names },
-    );
-  const sentNames = () =>
-    sentBodies(server).map(({ value }) => value && "file" in value && value.file.filename);
-  await send(["failing", "next"]);
-  await expect.poll(sentNames).toEqual(["failing", "next"]);
+for (const way of ["chosen", "shared"]) {
+  test(`files ${way} together arrive in their order, and wait for none that has failed or is held`, async ({
+    server,
+    ann,
+    bob,
+  }) => {
+    const { id } = await PrivateChat.of(server, ann, bob);
+    server.world.files.chunkSize = 16 * 1024;
+    server.files.interfere = () => ({ delayMs: 50 }); // so that the larger one takes longer
+    server.interfere("msgSend", { fail: 500, times: 1 });
+    const send = (names: readonly [string, string]) =>
+      ann.lab(
+        async ({ actions, store, transfer }, { chatId, names: [large, small], way }) => {
+          const files = [
+            new File([await transfer.paintNoise(300, 300)], large),
+            new File([small], small),
+          ];
+          if (way === "chosen")
+            return store.emit(new actions.FileMsgsSendAction({ chatId, files }));
+          const msgs = await Promise.all(files.map((file) => actions.mediaMsg(file, true)));
+          void new actions.MsgFanOut(msgs).send([{ target: chatId }]);
+        },
+        { chatId: id, names, way },
+      );
+    const sentNames = () =>
+      sentBodies(server).map(({ value }) => value && "file" in value && value.file.filename);
+    await send(["failing", "next"]);
+    await expect.poll(sentNames).toEqual(["failing", "next"]);
 
-  await send(["held", "passing"]);
-  const holdOrGoOn = () =>
-    ann.lab(async ({ member, store }, chatId) => {
-      const upload = () => {
-        const place = store.getChat(store.currentState(), chatId)?.msgList?.get(-2);
-        return store.getMsg(store.currentState(), place?.msgId)?.uploadList?.[0];
-      };
-      await member.until(() => upload()?.uploadController !== undefined);
-      if (upload()?.progress?.isPause) upload()?.uploadController?.resume();
-      else upload()?.uploadController?.pause();
-    }, id);
-  await holdOrGoOn();
-  await expect.poll(sentNames).toEqual(["failing", "next", "passing"]);
-  await holdOrGoOn();
-  await expect.poll(sentNames).toEqual(["failing", "next", "passing", "held"]);
-});
+    await send(["held", "passing"]);
+    const holdOrGoOn = () =>
+      ann.lab(async ({ member, store }, chatId) => {
+        const upload = () => {
+          const place = store.getChat(store.currentState(), chatId)?.msgList?.get(-2);
+          return store.getMsg(store.currentState(), place?.msgId)?.uploadList?.[0];
+        };
+        await member.until(() => upload()?.uploadController !== undefined);
+        if (upload()?.progress?.isPause) upload()?.uploadController?.resume();
+        else upload()?.uploadController?.pause();
+      }, id);
+    await holdOrGoOn();
+    await expect.poll(sentNames).toEqual(["failing", "next", "passing"]);
+    await holdOrGoOn();
+    await expect.poll(sentNames).toEqual(["failing", "next", "passing", "held"]);
+  });
+}
 
 test("a file for two chats goes up once, also when one of them does without it", async ({
   server,

@@ -10,6 +10,7 @@ export * from "~/actions/me/user";
 export * from "~/actions/media/media_msgs";
 export * from "~/actions/messages/go_to_chat";
 export * from "~/actions/messages/msg_change";
+export * from "~/actions/messages/msg_fan_out";
 export * from "~/actions/messages/msg_paging";
 export * from "~/actions/messages/msg_reaction";
 export * from "~/actions/messages/msg_read";

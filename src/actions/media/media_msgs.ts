@@ -4,15 +4,15 @@ import {
   type MsgToSend,
   msgSendQuietly,
   msgToSend,
+  sentOrHeld,
 } from "~/actions/messages/msg_send";
 import { BoundedQueue } from "~/base/bounded_queue";
 import { QuietRefusal, Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
-import { getMsg } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
 import { singleUpload } from "~/store/messages/msg_upload";
 import { UiMsgUploadType } from "~/store/records/enums";
-import { listenToStore, type Outcome, perform, registerReducer } from "~/store/store";
+import { type Outcome, perform, registerReducer } from "~/store/store";
 import { audioPrepare, imageCompress, isImageTooBig, videoPrepare } from "~/transfer";
 
 export class AudioMsgSendAction extends action<{ chatId: string; file: File }>() {}
@@ -69,21 +69,6 @@ async function sendTogether(
     sending.push(sent);
   }
   if ((await Promise.all(sending)).some(({ ok }) => !ok)) throw new QuietRefusal();
-}
-
-/** A message whose upload the member holds lets the others pass. */
-function sentOrHeld(sent: Promise<unknown>, msgId: string): Promise<void> {
-  return new Promise((resolve) => {
-    const pass = () => {
-      stop();
-      resolve();
-    };
-    const stop = listenToStore((state) => {
-      const uploads = getMsg(state, msgId)?.uploadList;
-      if (uploads?.some(({ progress }) => progress?.isPause)) pass();
-    });
-    void sent.then(pass);
-  });
 }
 
 /** A picture or a video shows in the chat as what it is, all else as a file. */

@@ -10,6 +10,7 @@ import {
   MsgSendAction,
   type MsgTarget,
   type MsgToSend,
+  sentOrHeld,
   textMsg,
 } from "./msg_send";
 
@@ -19,11 +20,13 @@ export type Delivery = Outcome & {
   readonly isNoteLost?: boolean;
 };
 
-/**
- * One message in one chat. Each call tries to get it there, until it has arrived. One with files comes after
- * those before.
- */
-type Copy = (before?: Promise<unknown>) => Promise<Outcome>;
+/** One message in one chat. */
+interface Copy {
+  /** Under which it stands there. */
+  msgId?: string;
+  /** Each call tries to get it there, until it has arrived. One with files comes after those before. */
+  send(before?: Promise<unknown>): Promise<Outcome>;
+}
 
 const done: Outcome = { ok: true, value: undefined };
 
@@ -70,8 +73,8 @@ export class MsgFanOut {
     const send = (key: MsgToSend | string, msg: MsgToSend) => {
       const copy = copies.get(key) ?? copyFor(chatId, msg);
       copies.set(key, copy);
-      const outcome = copy(before);
-      before = Promise.all([before, outcome]);
+      const outcome = copy.send(before);
+      before = Promise.all([before, sentOrHeld(outcome, copy.msgId)]);
       return outcome;
     };
     const outcomes = await Promise.all(this.msgs.map((msg) => send(msg, msg)));
@@ -91,23 +94,25 @@ export class MsgFanOut {
 }
 
 function copyFor(chatId: string, msg: MsgToSend): Copy {
-  let msgId: string | undefined;
   let outcome: Outcome | undefined;
-  return async (before) => {
-    if (outcome?.ok) return outcome;
-    const failed = getMsg(currentState(), msgId);
-    // Its answer got lost, but not the message: the server's own copy has taken its place.
-    if (msgId && !failed) outcome = done;
-    else if (failed && !isMsgDeleted(failed)) {
-      outcome = await perform(new MsgResendAction({ msgId: failed.msgId }));
-    } else {
-      const onQueued = (queuedId: string) => {
-        msgId = queuedId;
-      };
-      outcome = await perform(
-        new MsgSendAction({ ...msg, target: chatId, after: before, onQueued }),
-      );
-    }
-    return outcome;
+  const copy: Copy = {
+    async send(before) {
+      if (outcome?.ok) return outcome;
+      const failed = getMsg(currentState(), copy.msgId);
+      // Its answer got lost, but not the message: the server's own copy has taken its place.
+      if (copy.msgId && !failed) outcome = done;
+      else if (failed && !isMsgDeleted(failed)) {
+        outcome = await perform(new MsgResendAction({ msgId: failed.msgId }));
+      } else {
+        const onQueued = (msgId: string) => {
+          copy.msgId = msgId;
+        };
+        outcome = await perform(
+          new MsgSendAction({ ...msg, target: chatId, after: before, onQueued }),
+        );
+      }
+      return outcome;
+    },
   };
+  return copy;
 }

@@ -13,7 +13,7 @@ import { pendingMsg } from "~/store/messages/msg_pending";
 import { msgMarkSending, msgMarkSentFailed, msgResendRestamp } from "~/store/messages/msg_status";
 import { unsentMsgAdd } from "~/store/messages/msg_unsent";
 import type { UiMsgUpload } from "~/store/records";
-import { currentState, perform, registerReducer, updateState } from "~/store/store";
+import { currentState, listenToStore, perform, registerReducer, updateState } from "~/store/store";
 import { msgUploadAll } from "./msg_upload_all";
 
 /** From when on a message shows that it is still being sent. */
@@ -103,6 +103,21 @@ export function msgToSend(body: dto.MsgBody, uploadList?: readonly UiMsgUpload[]
 export async function msgSendQuietly(msg: MsgTarget & MsgToSend): Promise<void> {
   const sent = await perform(new MsgSendAction(msg));
   if (!sent.ok) throw new QuietRefusal(sent.reason);
+}
+
+/** For those that come `after` it: a message whose upload the member holds lets them pass. */
+export function sentOrHeld(sent: Promise<unknown>, msgId: string | undefined): Promise<void> {
+  return new Promise((resolve) => {
+    const pass = () => {
+      stop();
+      resolve();
+    };
+    const stop = listenToStore((state) => {
+      const uploads = getMsg(state, msgId)?.uploadList;
+      if (uploads?.some(({ progress }) => progress?.isPause)) pass();
+    });
+    void sent.then(pass);
+  });
 }
 
 async function msgDeliver(msgId: string, after?: Promise<unknown>): Promise<void> {
