@@ -10,6 +10,7 @@ import { action } from "~/store/event_bus";
 import { currentState, emit, onStoreReset, registerReducer, updateState } from "~/store/store";
 
 const REFRESH_MS = 300_000;
+
 /** Asks which devices are online, from then on every five minutes. */
 export class OnlineDeviceListRefreshAction extends action() {}
 
