@@ -56,7 +56,7 @@ export async function qrCardPicture(card: QrCard): Promise<File> {
   await drawLogo(context, left + CODE / 2, codeTop + CODE / 2);
 
   const [purpose, validity] = card.captions;
-  const middle = { align: "center", room: CODE + PADDING } as const;
+  const middle = { align: "center", room: WIDTH - 2 * (MARGIN + 12), isWhole: true } as const;
   const captionTop = codeTop + CODE + 32;
   write(context, purpose, WIDTH / 2, captionTop, { size: 14, ...middle });
   write(context, validity, WIDTH / 2, captionTop + 24, {
@@ -90,20 +90,26 @@ interface TextStyle {
   readonly color?: string;
   readonly align?: CanvasTextAlign;
   readonly room: number;
+  /** Matters to its last word. */
+  readonly isWhole?: boolean;
 }
 
-/** What is longer than its room ends in an ellipsis. */
+/** What is longer than its room ends in an ellipsis, or is written smaller to be whole. */
 function write(context: Context, text: string, x: number, y: number, style: TextStyle): void {
-  const { size, weight = 400, color = colors.text, align = "left", room } = style;
-  context.font = `${weight} ${size}px system-ui, sans-serif`;
+  const { size, weight = 400, color = colors.text, align = "left", room, isWhole } = style;
+  const setSize = (size: number) => {
+    context.font = `${weight} ${size}px system-ui, sans-serif`;
+  };
+  setSize(size);
+  if (isWhole) setSize(size * Math.min(1, room / context.measureText(text).width));
   context.fillStyle = color;
   context.textAlign = align;
   context.textBaseline = "middle";
   const letters = Array.from(text);
-  while (letters.length > 1 && context.measureText(letters.join("")).width > room) {
+  while (!isWhole && letters.length > 1 && context.measureText(letters.join("")).width > room) {
     letters.splice(-2, 2, "…");
   }
-  context.fillText(letters.join(""), x, y);
+  context.fillText(letters.join(""), x, y, room); // a smaller font isn't smaller to the pixel
 }
 
 function drawCode(context: Context, link: string, left: number, top: number): void {
