@@ -28,9 +28,24 @@ export function demoWorld(settings: WorldSettings): World {
 
 const { TEXT, EMAIL, PHONE } = dto.UserCustomFieldType;
 const profileFields = [
-  { fieldKey: "position", fieldName: "职位", fieldNameI18n: { en: "Position" }, fieldType: TEXT },
-  { fieldKey: "phone", fieldName: "手机", fieldNameI18n: { en: "Phone" }, fieldType: PHONE },
-  { fieldKey: "email", fieldName: "邮箱", fieldNameI18n: { en: "Email" }, fieldType: EMAIL },
+  {
+    fieldKey: "position",
+    fieldName: "职位",
+    fieldNameI18n: { en: "Position", "zh-Hant": "職位" },
+    fieldType: TEXT,
+  },
+  {
+    fieldKey: "phone",
+    fieldName: "手机",
+    fieldNameI18n: { en: "Phone", "zh-Hant": "手機" },
+    fieldType: PHONE,
+  },
+  {
+    fieldKey: "email",
+    fieldName: "邮箱",
+    fieldNameI18n: { en: "Email", "zh-Hant": "電子郵件" },
+    fieldType: EMAIL,
+  },
 ];
 
 function addOrganisation(world: World): void {
