@@ -1,3 +1,5 @@
+import { delayMs } from "~/base/delay";
+
 /** While something moves, the browser has less time than that from one frame to the next. */
 const STILL_MS = 17;
 /** What moves for longer may do so for ever. */
@@ -5,6 +7,7 @@ const LONGEST_MS = 2000;
 
 /** Resolves once the browser has nothing better to do: what was just opened is on the screen, and nothing moves. */
 export function whenIdle(): Promise<void> {
+  if (!("requestIdleCallback" in window)) return delayMs(200); // not every browser tells
   const begunAt = performance.now();
   return new Promise((resolve) => {
     const look = (deadline: IdleDeadline) => {
