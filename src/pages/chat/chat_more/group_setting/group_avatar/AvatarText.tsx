@@ -3,7 +3,7 @@ import { iconCheck } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import { TextField } from "~/widgets/field/TextField";
-import { groupTextAvatarColors } from "~/widgets/group_create/group_icon_avatar";
+import { groupTextAvatarColors } from "~/widgets/group_create/avatar_drawing";
 import { avatarTextCut } from "./avatar_text";
 import styles from "./group_avatar.module.css";
 

@@ -7,7 +7,7 @@ import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { getChat } from "~/store/entries/lookup";
 import { currentState, emit, perform } from "~/store/store";
-import { anyAvatarColor } from "~/widgets/group_create/group_icon_avatar";
+import { anyAvatarColor } from "~/widgets/group_create/avatar_drawing";
 import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { TabBar } from "~/widgets/TabBar";

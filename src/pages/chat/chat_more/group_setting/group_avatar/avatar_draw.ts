@@ -1,7 +1,7 @@
 import { iconUser, iconUserGroup } from "~/common/icons";
 import { pictureBitmap } from "~/common/picture_bitmap";
 import type * as dto from "~/dto";
-import { iconDraw } from "~/widgets/group_create/group_icon_avatar";
+import { frameDraw, iconDraw } from "~/widgets/group_create/avatar_drawing";
 import { splitAvatarTextLines } from "./avatar_text";
 
 /** Of a group's picture on the page, in pixels. */
@@ -14,12 +14,8 @@ const PADDING = 20;
 const MEMBER_SIZES = [0, 82.8, 51.6, 34.5];
 
 export function textAvatar(text: string, color: string): OffscreenCanvas {
-  const context = contextOf("white");
-  context.strokeStyle = color;
-  context.lineWidth = BORDER;
-  context.beginPath();
-  context.roundRect(BORDER / 2, BORDER / 2, AVATAR_SIZE - BORDER, AVATAR_SIZE - BORDER, 8);
-  context.stroke();
+  const context = contextOf();
+  frameDraw(context, color, { side: AVATAR_SIZE, border: BORDER, radius: 8 });
 
   const inset = BORDER + PADDING;
   const side = AVATAR_SIZE - 2 * inset;
@@ -61,7 +57,9 @@ export async function membersAvatar(
   members: readonly (dto.FileImage | undefined)[],
 ): Promise<MembersAvatar> {
   const pictures = await Promise.all(members.map((member) => member && pictureBitmap(member)));
-  const context = contextOf("#e9e9e9");
+  const context = contextOf();
+  context.fillStyle = "#e9e9e9";
+  context.fillRect(0, 0, AVATAR_SIZE, AVATAR_SIZE);
   const { side, places } = memberPlaces(members.length);
   places.forEach(({ x, y }, index) => {
     const picture = pictures[index];
@@ -92,13 +90,11 @@ export function memberPlaces(count: number) {
   return { side, places };
 }
 
-function contextOf(color: string): OffscreenCanvasRenderingContext2D {
+function contextOf(): OffscreenCanvasRenderingContext2D {
   const side = AVATAR_SIZE * DENSITY;
   const context = new OffscreenCanvas(side, side).getContext("2d");
   if (!context) throw new Error("there is nothing to draw with");
   context.scale(DENSITY, DENSITY);
   context.imageSmoothingQuality = "high";
-  context.fillStyle = color;
-  context.fillRect(0, 0, AVATAR_SIZE, AVATAR_SIZE);
   return context;
 }
