@@ -159,7 +159,11 @@ test("a group that is over asks for no more messages", async ({ server, ann, bob
   await openChat(ann, "新版本小分队");
   const [{ chatId = "" } = {}] = server.asked("chatEnter");
   const owner = server.as(bob.phoneNumber);
-  await scroller(ann.page).evaluate((list) => list.scrollBy(0, -300));
+  await scroller(ann.page).evaluate(async (list) => {
+    list.scrollBy(0, -300);
+    // The app learns of it with the next frame, and until then a new message would be followed.
+    for (let frames = 0; frames < 2; frames++) await new Promise(requestAnimationFrame);
+  });
   await owner.msgSend({ chatId, ...textMsg("bye") });
   const newMsgs = ann.page.getByRole("button", { name: "1 条新消息" });
   await newMsgs.waitFor();

@@ -27,10 +27,13 @@ test("Ann chooses how the app behaves, tells and looks", async ({ server, ann })
   expect(sent).not.toHaveProperty("enableMobileLandscape");
 
   await cell("字体大小").click();
-  const { x = 0, y = 0, width = 0 } = (await page.getByRole("slider").boundingBox()) ?? {};
+  const slider = page.getByRole("slider");
+  await slider.waitFor();
+  await expect(page.locator("[data-moving]")).toHaveCount(0);
+  const { x = 0, y = 0, width = 0 } = (await slider.boundingBox()) ?? {};
   await swipe(page, [x + 20, y + 20], [x + width - 5, y + 20]);
   const sample = page.getByText("预览聊天字体大小");
-  expect(await sample.evaluate((text) => getComputedStyle(text).fontSize)).toBe("24.8px");
+  await expect(sample).toHaveCSS("font-size", "24.8px");
   await page.getByRole("button", { name: "确定" }).click();
   await expect(page.getByRole("alert")).toHaveText("修改成功");
   await expect(page.locator("html")).toHaveAttribute("data-font-size", "XXXXL");
