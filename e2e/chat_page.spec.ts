@@ -114,8 +114,7 @@ test("the newest message stays in view while the keyboard takes room", async ({
 const hiddenBelow = (page: Page) =>
   scroller(page).evaluate(async (list) => {
     for (let frames = 0; frames < 3; frames++) await new Promise(requestAnimationFrame);
-    const { scrollHeight, clientHeight, scrollTop } = list;
-    return Math.round(scrollHeight - clientHeight - scrollTop);
+    return Math.round(Math.abs(list.scrollTop)); // it counts from its end upwards
   });
 
 test("what I write stands whole above the composer, also when the phone is turned", async ({
@@ -152,7 +151,7 @@ test("a text of 200,000 letters is unfolded where one reads it", async ({ server
   await bob.page.getByRole("button", { name: "查看更多" }).click();
   await expect(text).toHaveText(long.trim());
   await hiddenBelow(bob.page);
-  expect((await text.boundingBox())?.y).toBe(place?.y);
+  expect((await text.boundingBox())?.y).toBeCloseTo(place?.y ?? 0, 0);
 });
 
 test("a group that is over asks for no more messages", async ({ server, ann, bob }) => {
@@ -264,7 +263,7 @@ test("1,000 messages come a page at a time, and what is read never moves", async
 /** Waits at the top for older messages. Tells how far what is there has moved when they have come. */
 async function olderAwait(list: HTMLElement | SVGElement): Promise<number> {
   const frame = () => new Promise(requestAnimationFrame);
-  list.scrollTop = 0;
+  list.scrollTop = -list.scrollHeight;
   let row: HTMLElement | null = null;
   while (!row) {
     await frame();

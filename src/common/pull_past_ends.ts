@@ -76,8 +76,12 @@ function placeOf({ clientX, clientY }: Touch, list: HTMLElement | undefined) {
   return { x: clientX, y: clientY, scrollTop: list?.scrollTop ?? 0 };
 }
 
-function isAtEnd({ scrollTop, scrollHeight, clientHeight }: HTMLElement, delta: number): boolean {
-  return delta > 0 ? scrollTop <= 0 : scrollTop + clientHeight >= scrollHeight - 1;
+function isAtEnd(list: HTMLElement, delta: number): boolean {
+  const { scrollTop, scrollHeight, clientHeight } = list;
+  const most = scrollHeight - clientHeight;
+  // Some lists count from their lower end upwards, below zero.
+  const fromTop = list.dataset.pulls === "from the end" ? most + scrollTop : scrollTop;
+  return delta > 0 ? fromTop <= 0 : fromTop >= most - 1;
 }
 
 function show(list: HTMLElement, offset: number, transition = ""): void {

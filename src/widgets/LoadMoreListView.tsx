@@ -29,8 +29,8 @@ export function LoadMoreListView(props: LoadMoreListViewProps) {
     const list = around.current?.firstElementChild;
     if (!list || list !== target) return; // something inside a row
     const { toTop, toBottom } = distances(list);
-    const isDown = toTop > lastOffset.current;
-    lastOffset.current = toTop;
+    const isDown = toBottom < lastOffset.current;
+    lastOffset.current = toBottom;
     if (isDown && toBottom <= threshold) onReachBottom?.();
     if (!isDown && toTop <= threshold) onReachTop?.();
   };
@@ -69,7 +69,7 @@ export function LoadMoreListView(props: LoadMoreListViewProps) {
   );
 }
 
-function distances(list: Element) {
-  const toTop = list.scrollTop;
-  return { toTop, toBottom: list.scrollHeight - list.clientHeight - toTop };
+/** It counts from its end upwards, below zero. */
+function distances({ scrollHeight, clientHeight, scrollTop }: Element) {
+  return { toTop: scrollHeight - clientHeight + scrollTop, toBottom: -scrollTop };
 }

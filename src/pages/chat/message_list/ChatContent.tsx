@@ -23,11 +23,12 @@ import styles from "./ChatContent.module.css";
 import { MsgListTimeLine } from "./MsgListTimeLine";
 import { MsgRows } from "./MsgRows";
 import { msgListEntriesBuild } from "./msg_list_entries";
+import { headHeight } from "./msg_scroll";
 import { SelectBelowPill } from "./SelectBelowPill";
 import { UnreadJumpButtons } from "./UnreadJumpButtons";
 import { useArrivalMotion } from "./useArrivalMotion";
 import { useMsgJumps } from "./useMsgJumps";
-import { headHeight, useMsgList } from "./useMsgList";
+import { useMsgList } from "./useMsgList";
 import { useMsgPaging } from "./useMsgPaging";
 import { useVisibleMsgs } from "./useVisibleMsgs";
 
@@ -54,7 +55,7 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
   const showedLatest = usePrevious(showsLatest);
   const look = useVisibleMsgs({ chatId, entries, showsOldest, isWatched });
   const isFollowing = showedLatest && isWatched;
-  const { scroller, list } = useMsgList({ entries, isFollowing, onMove: look });
+  const { list, range } = useMsgList({ entries, isFollowing, onMove: look });
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is seen changes with them
   useEffect(() => look(list), [look, list, entries, isWatched]);
   const { loadOlder, loadNewer, loadLatest, isLoadingOlder, isLoadingNewer } = useMsgPaging(chatId);
@@ -76,7 +77,6 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
   };
 
   const isOpening = entries.length <= 1 && view?.isAwaitingMsgs; // the newest one is known beforehand
-  const rows = list.getVirtualItems();
   const firstTime = msgListViewport?.first()?.msgCreatedAt;
   return (
     // biome-ignore lint/a11y: the back key does the same
@@ -91,27 +91,25 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
         }}
         onDragStart={dragStarted}
       >
-        <div ref={scroller} className={styles.scroller} data-pulls>
+        <div ref={list.scrollerWatch} className={styles.scroller} data-pulls="from the end">
           <div className={styles.room}>
-            <ol ref={arrivalRows} className={styles.rows}>
-              <li className={styles.head} style={{ height: headHeight }}>
-                {(isLoadingOlder || isOpening) && (
-                  <span className={styles.loadingOlder}>
-                    <LoadingIcon />
-                  </span>
-                )}
-                {firstTime && <MsgListTimeLine time={firstTime} />}
-              </li>
-              {rows.length > 0 && (
-                <MsgRows
-                  chatId={chatId}
-                  entries={entries}
-                  first={rows[0]?.index ?? 0}
-                  last={rows.at(-1)?.index ?? -1}
-                  jumpToMsgId={view?.jumpToMsgId}
-                  onRow={list.measureElement}
-                />
+            <div className={styles.head} style={{ height: headHeight }}>
+              {(isLoadingOlder || isOpening) && (
+                <span className={styles.loadingOlder}>
+                  <LoadingIcon />
+                </span>
               )}
+              {firstTime && <MsgListTimeLine time={firstTime} />}
+            </div>
+            <ol ref={arrivalRows} className={styles.rows}>
+              <MsgRows
+                chatId={chatId}
+                entries={entries}
+                first={range.first}
+                last={range.last}
+                jumpToMsgId={view?.jumpToMsgId}
+                onRow={list.rowWatch}
+              />
             </ol>
           </div>
         </div>

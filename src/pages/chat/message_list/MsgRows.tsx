@@ -1,4 +1,4 @@
-import { memo } from "react";
+import { memo, type RefCallback } from "react";
 import { ChatContentMessageItem } from "./ChatContentMessageItem";
 import { MsgListTimeLine } from "./MsgListTimeLine";
 import styles from "./MsgRows.module.css";
@@ -12,7 +12,7 @@ interface MsgRowsProps {
   readonly first: number;
   readonly last: number;
   readonly jumpToMsgId: string | undefined;
-  readonly onRow: (row: HTMLLIElement | null) => void;
+  readonly onRow: RefCallback<HTMLLIElement>;
 }
 
 /** The messages around the screen. Scrolling draws them anew only when another one comes in. */

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from "react";
 import { moveBriefly } from "~/common/move_briefly";
-import type { RowVirtualizer } from "~/widgets/useVirtualRows";
 import type { MsgListEntry } from "./msg_list_entries";
+import type { MsgScroll } from "./msg_scroll";
 
 /** More at once, as after a lost connection, is shown without any motion. */
 const HIGHEST_PX = 600;
@@ -10,18 +10,16 @@ const HIGHEST_PX = 600;
  * At the bottom of the list a new message pushes the others up. The list has scrolled there already: only
  * what is seen of it lags behind. Gives a ref for the element that holds the rows.
  */
-export function useArrivalMotion(list: RowVirtualizer, entries: readonly MsgListEntry[]) {
+export function useArrivalMotion(list: MsgScroll, entries: readonly MsgListEntry[]) {
   const rows = useRef<HTMLOListElement>(null);
-  const drawn = useRef({ newest: entries.at(-1)?.key, size: list.getTotalSize() });
+  const drawn = useRef({ newest: entries.at(-1)?.key, size: list.wholeHeight });
   useLayoutEffect(() => {
     const { newest, size } = drawn.current;
-    drawn.current = { newest: entries.at(-1)?.key, size: list.getTotalSize() };
+    drawn.current = { newest: entries.at(-1)?.key, size: list.wholeHeight };
     if (!newest || newest === drawn.current.newest) return;
 
     const risenBy = drawn.current.size - size;
-    if (risenBy <= 0 || risenBy > HIGHEST_PX || !list.scrollElement) return;
-    const { scrollHeight, clientHeight, scrollTop } = list.scrollElement;
-    if (scrollHeight - clientHeight - scrollTop > 1) return;
+    if (risenBy <= 0 || risenBy > HIGHEST_PX || !list.isAtEnd) return;
     if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;
     if (!rows.current) return;
     moveBriefly(rows.current, [{ transform: `translateY(${risenBy}px)` }, { transform: "none" }], {

@@ -9,8 +9,8 @@ import { MsgReadAction } from "~/actions/messages/msg_read";
 import { throttled } from "~/base/debouncer";
 import { whenPainted } from "~/common/when_idle";
 import { currentState, emit } from "~/store/store";
-import type { RowVirtualizer } from "~/widgets/useVirtualRows";
 import type { MsgListEntry } from "./msg_list_entries";
+import type { MsgScroll } from "./msg_scroll";
 
 interface VisibleMsgsOptions {
   readonly chatId: string;
@@ -23,9 +23,6 @@ interface VisibleMsgsOptions {
 
 type Place = "above" | "visible" | "below";
 
-/** Who is no further than this from the newest message is still at the bottom, in pixels. */
-export const bottomThreshold = 100;
-
 /** How much of a message has to be in view, in pixels from its top. */
 const SEEN_PX = 12;
 const PERIOD_MS = 150;
@@ -34,7 +31,7 @@ const PERIOD_MS = 150;
  * Tells what of the chat is in view: whether that is its end, which messages are read by that, and which
  * may need a badge that leads to them. Gives the function to be called after every movement.
  */
-export function useVisibleMsgs(options: VisibleMsgsOptions): (list: RowVirtualizer) => void {
+export function useVisibleMsgs(options: VisibleMsgsOptions): (list: MsgScroll) => void {
   const latest = useRef(options);
   // While drawing, as the list does it: both have to speak of the same messages at any moment.
   latest.current = options;
@@ -44,14 +41,14 @@ export function useVisibleMsgs(options: VisibleMsgsOptions): (list: RowVirtualiz
 function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
   const known = new Map<string, Place>();
   let isOpening = true;
-  let list: RowVirtualizer;
+  let list: MsgScroll;
 
   const msgsReport = () => {
     const { chatId, entries, showsOldest, isWatched } = latest.current;
-    if (!isWatched || !list.scrollElement || entries.length === 0) return;
+    if (!isWatched || entries.length === 0) return;
 
     const moved: Record<Place, string[]> = { above: [], visible: [], below: [] };
-    const [first, last] = visibleRange(list);
+    const { first, last } = list.visible(SEEN_PX);
     entries.forEach(({ msgId }, index) => {
       const place = index < first ? "above" : index > last ? "below" : "visible";
       if (known.get(msgId) === place) return;
@@ -68,31 +65,12 @@ function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
   // On its way to another message the list passes some that nobody gets to see.
   const msgsLook = throttled(() => void whenPainted().then(msgsReport), PERIOD_MS);
 
-  return (moved: RowVirtualizer) => {
+  return (moved: MsgScroll) => {
     list = moved;
-    const { bottom } = screenOf(list);
-    const isAtBottom = list.getTotalSize() - bottom <= bottomThreshold;
-    const atBottom = latest.current.isWatched && isAtBottom;
+    const atBottom = latest.current.isWatched && list.isAtBottom;
     if (atBottom !== currentState().uiMessagePage.atMsgListBottom) {
       emit(new MsgListAtBottomSetAction({ atBottom }));
     }
     msgsLook();
   };
-}
-
-/** As the list knows it: to ask the elements would cost the browser a layout. */
-function screenOf({ scrollOffset, scrollRect }: RowVirtualizer): { top: number; bottom: number } {
-  const top = scrollOffset ?? 0;
-  return { top, bottom: top + (scrollRect?.height ?? 0) };
-}
-
-function visibleRange(list: RowVirtualizer): [first: number, last: number] {
-  const { top, bottom } = screenOf(list);
-  const first = list.getVirtualItemForOffset(top);
-  const last = list.getVirtualItemForOffset(bottom);
-  if (!first || !last) return [0, -1];
-  return [
-    first.start + SEEN_PX < top ? first.index + 1 : first.index,
-    last.start + SEEN_PX < bottom ? last.index : last.index - 1,
-  ];
 }

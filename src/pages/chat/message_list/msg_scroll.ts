@@ -1,0 +1,262 @@
+import { flushSync } from "react-dom";
+import { frameRect } from "~/common/frame";
+import type { MsgListEntry } from "./msg_list_entries";
+import { MsgPlaces } from "./msg_places";
+
+/** Room above the first message for its time and the loading sign, in pixels. */
+export const headHeight = 64;
+/** Who is no further than this from the newest message is still at the bottom, in pixels. */
+const BOTTOM_THRESHOLD = 100;
+/** A message that was asked for stands so far below the upper edge of the screen. */
+const JUMP_MARGIN = 50;
+
+/** Indexes of messages, the last one included. */
+export interface MsgRange {
+  readonly first: number;
+  readonly last: number;
+}
+
+/** A message that keeps its place on the screen: its upper edge is that far above the screen's lower one. */
+interface Anchor {
+  readonly key: string;
+  readonly height: number;
+}
+
+/**
+ * The scrolling of the messages. Its element counts from the end, where a chat begins: scrolling up to older
+ * messages moves nothing, however high they turn out to be. Whatever else comes, goes or grows, what is
+ * being read stays where it is.
+ */
+export class MsgScroll {
+  private readonly places = new MsgPlaces();
+  private readonly observer = new ResizeObserver((changes) => this.resized(changes));
+  private readonly undrawn = new Set<HTMLElement>();
+  private scroller: HTMLElement | null = null;
+  private entries: readonly MsgListEntry[] = [];
+  private drawn: MsgRange = { first: 0, last: -1 };
+  private height = frameRect().height;
+  /** From the end of the list to the lower edge of the screen. */
+  private offset = 0;
+  /** The same as the browser has it. */
+  private shownOffset = 0;
+  private held: Anchor | undefined;
+  private ahead = 0;
+
+  /** `draw` draws the list anew, with the messages that `range` tells. */
+  constructor(
+    private readonly draw: () => void,
+    private readonly onMove: () => void,
+  ) {}
+
+  get isAtBottom(): boolean {
+    return this.offset <= BOTTOM_THRESHOLD;
+  }
+
+  get isAtEnd(): boolean {
+    return this.offset < 1;
+  }
+
+  /** All messages, one below the other. */
+  get wholeHeight(): number {
+    return this.places.top;
+  }
+
+  /** Those that show, with at least so much of them, in pixels from their top. */
+  visible(leastPx = 0): MsgRange {
+    const { places, offset, height } = this;
+    const first = places.indexAt(offset + height);
+    const last = places.indexAt(offset);
+    return {
+      first: Math.max(0, places.topOf(first) - offset - height > leastPx ? first + 1 : first),
+      last: places.topOf(last) - offset < leastPx ? last - 1 : last,
+    };
+  }
+
+  /** The messages to be drawn: those that show, and so many `ahead` of them on either side. */
+  range(ahead: number): MsgRange {
+    this.ahead = ahead;
+    this.drawn = this.rangeNext();
+    return this.drawn;
+  }
+
+  /** To be called while drawing. At the bottom, new messages come into view if they are followed. */
+  entriesSet(entries: readonly MsgListEntry[], isFollowing: boolean): void {
+    if (entries === this.entries) return;
+    const { places, isAtBottom } = this;
+    const hasNewer = entries.length > 0 && places.indexOf(entries.at(-1)?.key) < 0;
+    const { first, last } = this.visible();
+    const anchors = isAtBottom && (isFollowing || !hasNewer) ? [] : this.anchors(first, last);
+    const firstKey = places.keyOf(this.drawn.first);
+    this.entries = entries;
+    places.entriesSet(entries);
+    const movedBy = places.indexOf(firstKey) - this.drawn.first;
+    this.drawn = { first: this.drawn.first + movedBy, last: this.drawn.last + movedBy };
+    const anchor = anchors.find(({ key }) => places.indexOf(key) >= 0);
+    if (anchor) this.restore(anchor);
+    else this.moveTo(isAtBottom && hasNewer ? 0 : this.offset);
+  }
+
+  /** To be called when rows have been drawn, before anybody sees them. */
+  settle(): void {
+    const anchor = this.anchor();
+    for (const row of this.undrawn) {
+      this.places.heightSet(Number(row.dataset.index), row.getBoundingClientRect().height);
+    }
+    this.undrawn.clear();
+    if (anchor) this.restore(anchor);
+    this.place();
+    if (!this.isScreenDrawn()) this.draw();
+  }
+
+  /** A ref for each row. */
+  readonly rowWatch = (row: HTMLElement | null) => {
+    if (!row) return;
+    this.undrawn.add(row);
+    this.observer.observe(row);
+    return () => {
+      this.undrawn.delete(row);
+      this.observer.unobserve(row);
+    };
+  };
+
+  /** A ref for the element that scrolls. */
+  readonly scrollerWatch = (scroller: HTMLElement | null) => {
+    if (!scroller) return;
+    this.scroller = scroller;
+    this.observer.observe(scroller);
+    scroller.addEventListener("scroll", this.scrolled, { passive: true });
+    scroller.addEventListener("click", this.tapped, { capture: true });
+    return () => {
+      this.observer.unobserve(scroller);
+      scroller.removeEventListener("scroll", this.scrolled);
+      scroller.removeEventListener("click", this.tapped, { capture: true });
+    };
+  };
+
+  toMsg(index: number): void {
+    const key = this.places.keyOf(index);
+    if (key === undefined) return;
+    this.held = { key, height: this.height - JUMP_MARGIN };
+    this.restore(this.held);
+    this.moved();
+  }
+
+  toEnd(): void {
+    this.held = undefined;
+    this.offset = 0;
+    this.moved();
+  }
+
+  /** Who unfolds a message goes on reading where it was folded, at the end of the list too. */
+  private readonly tapped = ({ target }: MouseEvent) => {
+    const unfolding = (target as Element).closest("[aria-expanded='false']");
+    const row = unfolding?.closest<HTMLElement>("[data-index]");
+    const key = this.places.keyOf(Number(row?.dataset.index));
+    if (!key) return;
+    this.held = { key, height: this.places.topOf(this.places.indexOf(key)) - this.offset };
+  };
+
+  private readonly scrolled = () => {
+    const offset = Math.max(0, -(this.scroller?.scrollTop ?? 0));
+    if (Math.abs(offset - this.shownOffset) > 1) this.held = undefined;
+    this.offset = offset;
+    this.shownOffset = offset;
+    if (!this.isScreenDrawn()) flushSync(this.draw);
+    else if (this.rangeNext() !== this.drawn) this.draw();
+    this.onMove();
+  };
+
+  private resized(changes: readonly ResizeObserverEntry[]): void {
+    const anchor = this.anchor();
+    let isNews = false;
+    for (const { target, borderBoxSize } of changes) {
+      const height = borderBoxSize[0]?.blockSize ?? 0;
+      if (target !== this.scroller) {
+        const index = Number((target as HTMLElement).dataset.index);
+        isNews = this.places.heightSet(index, height) || isNews;
+      } else if (height > 0 && height !== this.height) {
+        this.height = height;
+        isNews = true;
+      }
+    }
+    if (!isNews) return;
+    if (anchor) this.restore(anchor);
+    this.moved();
+  }
+
+  private moved(): void {
+    this.place();
+    if (this.rangeNext() !== this.drawn) this.draw();
+    this.onMove();
+  }
+
+  private isScreenDrawn(): boolean {
+    const { first, last } = this.visible();
+    return first >= this.drawn.first && last <= this.drawn.last;
+  }
+
+  /** Messages come and go a few at a time, since each change has its price. */
+  private rangeNext(): MsgRange {
+    const { drawn, ahead } = this;
+    const { first, last } = this.visible();
+    const oldest = Math.max(0, first - ahead);
+    const newest = Math.min(this.places.count - 1, last + ahead);
+    if (first > drawn.last || last < drawn.first) return { first: oldest, last: newest };
+    const isOlderWanted = oldest < drawn.first;
+    const isNewerWanted = newest > drawn.last;
+    if (!isOlderWanted && !isNewerWanted) return drawn;
+    const farOldest = Math.max(0, oldest - STEP);
+    const farNewest = Math.min(this.places.count - 1, newest + STEP);
+    return {
+      first: isOlderWanted ? farOldest : Math.max(drawn.first, farOldest),
+      last: isNewerWanted ? farNewest : Math.min(drawn.last, farNewest),
+    };
+  }
+
+  /** What keeps its place while others change: nothing at the bottom, where the end does. */
+  private anchor(): Anchor | undefined {
+    if (this.held) return this.held;
+    if (this.isAtBottom) return undefined;
+    const { first, last } = this.visible();
+    return this.anchors(first, last)[0];
+  }
+
+  /** Messages on the screen that can keep their place, the best first. */
+  private anchors(first: number, last: number): Anchor[] {
+    if (this.held) return [this.held];
+    const anchors: Anchor[] = [];
+    for (let index = first; index <= last; index++) {
+      const key = this.places.keyOf(index);
+      const height = this.places.topOf(index) - this.offset;
+      if (key === undefined) continue;
+      // One that begins above the screen keeps its place only if there is no other.
+      if (height <= this.height) anchors.push({ key, height });
+      else if (index === last) anchors.push({ key, height });
+    }
+    return anchors;
+  }
+
+  private restore({ key, height }: Anchor): void {
+    const index = this.places.indexOf(key);
+    if (index >= 0) this.moveTo(this.places.topOf(index) - height);
+  }
+
+  private moveTo(offset: number): void {
+    const highest = this.places.top + headHeight - this.height;
+    this.offset = Math.max(0, Math.min(offset, highest));
+  }
+
+  /** Writes into the elements where they belong. */
+  private place(): void {
+    const room = this.scroller?.firstElementChild as HTMLElement | null | undefined;
+    const rows = room?.lastElementChild as HTMLElement | null | undefined;
+    if (!this.scroller || !room || !rows) return;
+    room.style.height = `${this.places.top + headHeight}px`;
+    rows.style.bottom = `${this.places.topOf(this.drawn.last + 1)}px`;
+    if (Math.abs(this.offset - this.shownOffset) < 0.5) return;
+    this.scroller.scrollTop = -this.offset;
+    this.shownOffset = this.offset;
+  }
+}
+
+const STEP = 5;
