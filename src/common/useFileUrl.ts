@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { logError } from "~/base/log";
 import type * as dto from "~/dto";
 import { downloadToTempFile, localFileGet } from "~/transfer";
+import { whenLanded } from "./thrown_lists";
 
 interface FileUrl {
   /** `undefined` while the file is on its way, "" when it can't be had. */
@@ -22,10 +23,13 @@ export function useFileUrl(file: dto.File | undefined): FileUrl {
   useEffect(() => {
     if (!file || !uri || (here && !isBroken)) return;
     let isWanted = true;
-    downloadToTempFile(file).then(
-      (local) => isWanted && setFetched({ uri, url: local?.url ?? "" }),
-      (error) => logError(`picture ${uri} isn't here`, error),
-    );
+    const fetchIt = async () => {
+      await whenLanded();
+      if (!isWanted) return;
+      const local = await downloadToTempFile(file);
+      if (isWanted) setFetched({ uri, url: local?.url ?? "" });
+    };
+    fetchIt().catch((error) => logError(`picture ${uri} isn't here`, error));
     return () => {
       isWanted = false;
     };

@@ -1,10 +1,9 @@
 import { logError } from "~/base/log";
-import { findFile } from "~/base/own_files";
 import * as dto from "~/dto";
 import { platform } from "~/platform";
 import { downloadUrlGet } from "./download_urls";
 import { fileWorkerGet, type RunningTask } from "./file_worker";
-import type { DownloadJob } from "./messages";
+import type { DownloadedFile, DownloadJob } from "./messages";
 import type { ProgressListener } from "./progress";
 import type { TransferTask } from "./task";
 
@@ -24,7 +23,7 @@ export function fileDownloadStart(file: dto.File, options: DownloadOptions = {})
 }
 
 export class DownloadTask implements TransferTask {
-  private running: RunningTask<string | undefined> | undefined;
+  private running: RunningTask<DownloadedFile | undefined> | undefined;
 
   constructor(
     private readonly file: dto.File,
@@ -40,14 +39,14 @@ export class DownloadTask implements TransferTask {
     };
     this.running = fileWorkerGet().download(this.job(), calls, onProgress);
     try {
-      const path = await this.running.result;
-      const content = path && (await findFile(path));
-      if (!content) return undefined;
+      const downloaded = await this.running.result;
+      if (!downloaded) return undefined;
+      const { path, file } = downloaded;
       if (saveToFile) {
         onSaved?.(path);
-        await platform.saveFile(content, content.name);
+        await platform.saveFile(file, path.slice(path.lastIndexOf("/") + 1));
       }
-      return content;
+      return file;
     } catch (error) {
       logError("download failed", error);
       return undefined;
@@ -67,7 +66,8 @@ export class DownloadTask implements TransferTask {
   }
 
   private job(): DownloadJob {
-    const { uri, filename, size, hashList, encryption } = this.file;
+    const { uri, filename, mime, size, hashList, encryption } = this.file;
+    const { fileName, saveToFile = false } = this.options;
     const isEncrypted = dto.isSet(this.file, "encryption");
     return {
       uri,
@@ -81,7 +81,9 @@ export class DownloadTask implements TransferTask {
             encryptionKey: new Uint8Array(encryption.encryptionKey),
           }
         : undefined,
-      saveAs: this.options.saveToFile ? this.options.fileName || filename : undefined,
+      name: (saveToFile && fileName) || filename,
+      mime,
+      isSaved: saveToFile,
     };
   }
 }

@@ -33,7 +33,9 @@ export class FileCache {
   urlOf(file: File): string {
     const known = this.urls.get(file);
     if (known) return known;
-    const url = URL.createObjectURL(file.slice(0, file.size, harmlessType(file.type)));
+    const type = harmlessType(file.type);
+    const shown = type === file.type ? file : file.slice(0, file.size, type);
+    const url = URL.createObjectURL(shown);
     this.urls.set(file, url);
     return url;
   }

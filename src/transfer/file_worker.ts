@@ -6,6 +6,7 @@ import type {
   CopyJob,
   CutJob,
   DownloadCalls,
+  DownloadedFile,
   DownloadJob,
   Failure,
   FileWorkerCall,
@@ -58,9 +59,9 @@ export class FileWorker {
     return this.run<true | undefined>({ fn: "upload", data }, calls, onProgress);
   }
 
-  /** Where the finished file lies; nothing when the user cancelled it. */
+  /** Nothing when the user cancelled it. */
   download(data: DownloadJob, calls: DownloadCalls, onProgress?: ProgressListener) {
-    return this.run<string | undefined>({ fn: "download", data }, calls, onProgress);
+    return this.run<DownloadedFile | undefined>({ fn: "download", data }, calls, onProgress);
   }
 
   /** Fails when the browser can't read the picture. */

@@ -104,8 +104,16 @@ export interface DownloadJob {
   /** Of what the server stores. */
   readonly storedSize: number;
   readonly encryption?: ContentKey;
-  /** The name to save it under; a number is added when it is taken. Otherwise it won't be kept. */
-  readonly saveAs?: string;
+  readonly name: string;
+  readonly mime: string;
+  /** It outlives this run of the app, and gets a number when its name is taken. */
+  readonly isSaved: boolean;
+}
+
+/** The plain content, which stays on the disk until it is read. */
+export interface DownloadedFile {
+  readonly path: string;
+  readonly file: File;
 }
 
 /** Copies are as big as a square of their size lets them be. No large one is made for a size of 0. */

@@ -104,7 +104,6 @@ function begin(file: dto.File): SharedDownload {
 
 async function fetchCopy(file: dto.File, task: DownloadTask): Promise<LocalFile | undefined> {
   const cache = fileCacheInstance();
-  const content = await task.start();
-  // The name and type are for whoever gets the file from the app.
-  return content && cache.put(file.uri, new File([content], file.filename, { type: file.mime }));
+  const copy = await task.start();
+  return copy && cache.put(file.uri, copy);
 }

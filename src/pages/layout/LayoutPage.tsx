@@ -3,6 +3,7 @@ import { nav } from "~/base/nav";
 import { frameKeepVisible } from "~/common/frame";
 import { pullPastEnds } from "~/common/pull_past_ends";
 import { takeDrags } from "~/common/take_drags";
+import { watchThrownLists } from "~/common/thrown_lists";
 import { ErrorPage } from "~/pages/error_page/ErrorPage";
 import { routes } from "~/pages/routes";
 import { Navigator } from "~/widgets/navigator/Navigator";
@@ -25,7 +26,12 @@ export function LayoutPage() {
 }
 
 function frameFollow(frame: HTMLElement | null): () => void {
-  const ends = [frameKeepVisible(frame), pullPastEnds(frame), takeDrags(frame)];
+  const ends = [
+    frameKeepVisible(frame),
+    pullPastEnds(frame),
+    takeDrags(frame),
+    watchThrownLists(frame),
+  ];
   return () => {
     for (const end of ends) end?.();
   };

@@ -1,7 +1,7 @@
 import type { Bytes } from "~/base/bytes";
 import { numberedName, safeName } from "~/base/file_name";
 import { findFile, openFolder } from "~/base/own_files";
-import type { ContentHash, DownloadCalls, DownloadJob } from "~/transfer/messages";
+import type { ContentHash, DownloadCalls, DownloadedFile, DownloadJob } from "~/transfer/messages";
 import { DamagedContent, decrypted } from "./decrypted";
 import { fetchObject } from "./fetch_object";
 import { GrowingFile } from "./growing_file";
@@ -13,12 +13,11 @@ import type { Transfer } from "./transfer";
 
 const savedFolder = "download";
 
-/** Answers where the finished file lies. */
 export async function workerDownload(
   job: DownloadJob,
   calls: DownloadCalls,
   transfer: Transfer,
-): Promise<string> {
+): Promise<DownloadedFile> {
   transfer.start();
   const copy = await ObjectCopy.open(job);
   const folder = await calls.workingFolder();
@@ -34,9 +33,9 @@ export async function workerDownload(
     }
     await transfer.whenWorking();
     await copy.keep();
-    if (job.saveAs) return await moveToFreeName(file, job.saveAs);
+    if (job.isSaved) return await finished(await moveToFreeName(file, job.name), job);
     await file.finish();
-    return `${folder}/${name}`;
+    return await finished(`${folder}/${name}`, job);
   } catch (error) {
     await file.remove();
     if (error instanceof DamagedContent) await copy.remove();
@@ -44,6 +43,13 @@ export async function workerDownload(
     else copy.leave();
     throw error;
   }
+}
+
+/** Made here, since a page that scrolls through pictures has no time for it. */
+async function finished(path: string, { name, mime }: DownloadJob): Promise<DownloadedFile> {
+  const content = await findFile(path);
+  if (!content) throw new Error("the finished file has gone");
+  return { path, file: new File([content], name, { type: mime }) };
 }
 
 async function* storedObject(
