@@ -70,6 +70,45 @@ test("a button leads to the first of 100 unread messages", async ({ server, ann,
   expect(read.filter((text = "") => unseen.includes(text))).toEqual([]);
 });
 
+test("who reads on from the first unread message sees no message jump", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await talk(server, ann, bob);
+  await chat.say(
+    ...numbers(1, 100).map((text, i) => `${text}\n${"more\n".repeat((i * 7) % 12)}end`),
+  );
+  await openChat(bob, ann.name);
+  await bob.page.getByRole("button", { name: "100 条未读消息" }).click();
+  await expect(bob.page.getByText("以下是新消息")).toBeInViewport({ ratio: 1 });
+
+  await bob.page.mouse.move(200, 300);
+  const jumps = scroller(bob.page).evaluate(jumpsWhileTurning, 100);
+  for (let turns = 0; turns < 40; turns++) {
+    await bob.page.mouse.wheel(0, 100);
+    await bob.page.waitForTimeout(30);
+  }
+  expect(await jumps).toEqual([]);
+});
+
+/** How far messages have moved within a frame, where that was no whole number of the wheel's steps. */
+async function jumpsWhileTurning(list: HTMLElement | SVGElement, step: number): Promise<number[]> {
+  const jumps: number[] = [];
+  let tops = new Map<Element, number>();
+  for (let stillFrames = 0; stillFrames < 30; ) {
+    await new Promise(requestAnimationFrame);
+    const before = tops;
+    const rows = [...list.querySelectorAll("li")];
+    tops = new Map(rows.map((row) => [row, row.getBoundingClientRect().top]));
+    const seen = rows.find((row) => (before.get(row) ?? 0) > step) ?? list;
+    const way = Math.round((tops.get(seen) ?? 0) - (before.get(seen) ?? 0));
+    if (way % step !== 0) jumps.push(way);
+    stillFrames = way === 0 ? stillFrames + 1 : 0;
+  }
+  return jumps;
+}
+
 test("what comes while the app is in the background isn't read before someone looks", async ({
   server,
   ann,

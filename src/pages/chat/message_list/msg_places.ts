@@ -36,6 +36,11 @@ export class MsgPlaces {
     return key === undefined ? -1 : this.keys.indexOf(key);
   }
 
+  /** It has been drawn before. */
+  isKnown(index: number): boolean {
+    return this.heights.has(this.keys[index] ?? "");
+  }
+
   /** The message that covers a place, or the one closest to it; -1 when there is none. */
   indexAt(place: number): number {
     let first = 0;

@@ -1,5 +1,6 @@
 import { flushSync } from "react-dom";
 import { frameRect } from "~/common/frame";
+import { ListMotion } from "./list_motion";
 import type { MsgListEntry } from "./msg_list_entries";
 import { MsgPlaces } from "./msg_places";
 
@@ -9,12 +10,16 @@ export const headHeight = 64;
 const BOTTOM_THRESHOLD = 100;
 /** A message that was asked for stands so far below the upper edge of the screen. */
 const JUMP_MARGIN = 50;
+/** Messages come and go so many at a time, since each change has its price. */
+const ROWS_AT_ONCE = 5;
 
 /** Indexes of messages, the last one included. */
 export interface MsgRange {
   readonly first: number;
   readonly last: number;
 }
+
+const nothing: MsgRange = { first: 0, last: -1 };
 
 /** A message that keeps its place on the screen: its upper edge is that far above the screen's lower one. */
 interface Anchor {
@@ -33,12 +38,16 @@ export class MsgScroll {
   private readonly undrawn = new Set<HTMLElement>();
   private scroller: HTMLElement | null = null;
   private entries: readonly MsgListEntry[] = [];
-  private drawn: MsgRange = { first: 0, last: -1 };
+  private drawn = nothing;
   private height = frameRect().height;
   /** From the end of the list to the lower edge of the screen. */
   private offset = 0;
-  /** The same as the browser has it. */
-  private shownOffset = 0;
+  /**
+   * The same as the browser has it. While someone moves the list the two may differ, since a browser that
+   * is corrected in the midst of it stops, or doesn't listen. The rows make up for it.
+   */
+  private scrolledOffset = 0;
+  private readonly motion = new ListMotion(() => this.place());
   private held: Anchor | undefined;
   private ahead = 0;
 
@@ -84,13 +93,13 @@ export class MsgScroll {
     if (entries === this.entries) return;
     const { places, isAtBottom } = this;
     const hasNewer = entries.length > 0 && places.indexOf(entries.at(-1)?.key) < 0;
-    const { first, last } = this.visible();
-    const anchors = isAtBottom && (isFollowing || !hasNewer) ? [] : this.anchors(first, last);
+    const anchors = isAtBottom && (isFollowing || !hasNewer) ? [] : this.anchors();
     const firstKey = places.keyOf(this.drawn.first);
     this.entries = entries;
     places.entriesSet(entries);
-    const movedBy = places.indexOf(firstKey) - this.drawn.first;
-    this.drawn = { first: this.drawn.first + movedBy, last: this.drawn.last + movedBy };
+    const drawnFirst = places.indexOf(firstKey);
+    const movedBy = drawnFirst - this.drawn.first;
+    this.drawn = drawnFirst < 0 ? nothing : { first: drawnFirst, last: this.drawn.last + movedBy };
     const anchor = anchors.find(({ key }) => places.indexOf(key) >= 0);
     if (anchor) this.restore(anchor);
     else this.moveTo(isAtBottom && hasNewer ? 0 : this.offset);
@@ -126,7 +135,9 @@ export class MsgScroll {
     this.observer.observe(scroller);
     scroller.addEventListener("scroll", this.scrolled, { passive: true });
     scroller.addEventListener("click", this.tapped, { capture: true });
+    const endMotion = this.motion.watch(scroller);
     return () => {
+      endMotion();
       this.observer.unobserve(scroller);
       scroller.removeEventListener("scroll", this.scrolled);
       scroller.removeEventListener("click", this.tapped, { capture: true });
@@ -138,12 +149,14 @@ export class MsgScroll {
     if (key === undefined) return;
     this.held = { key, height: this.height - JUMP_MARGIN };
     this.restore(this.held);
+    this.motion.rest();
     this.moved();
   }
 
   toEnd(): void {
     this.held = undefined;
     this.offset = 0;
+    this.motion.rest();
     this.moved();
   }
 
@@ -158,9 +171,15 @@ export class MsgScroll {
 
   private readonly scrolled = () => {
     const offset = Math.max(0, -(this.scroller?.scrollTop ?? 0));
-    if (Math.abs(offset - this.shownOffset) > 1) this.held = undefined;
-    this.offset = offset;
-    this.shownOffset = offset;
+    const movedBy = offset - this.scrolledOffset;
+    this.scrolledOffset = offset;
+    this.offset += movedBy;
+    // The browser tells of corrections too, and rounds them.
+    if (Math.abs(movedBy) > 1) {
+      this.held = undefined;
+      this.motion.moved();
+      if (this.isCorrectionDue()) this.place();
+    }
     if (!this.isScreenDrawn()) flushSync(this.draw);
     else if (this.rangeNext() !== this.drawn) this.draw();
     this.onMove();
@@ -195,7 +214,6 @@ export class MsgScroll {
     return first >= this.drawn.first && last <= this.drawn.last;
   }
 
-  /** Messages come and go a few at a time, since each change has its price. */
   private rangeNext(): MsgRange {
     const { drawn, ahead } = this;
     const { first, last } = this.visible();
@@ -205,8 +223,8 @@ export class MsgScroll {
     const isOlderWanted = oldest < drawn.first;
     const isNewerWanted = newest > drawn.last;
     if (!isOlderWanted && !isNewerWanted) return drawn;
-    const farOldest = Math.max(0, oldest - STEP);
-    const farNewest = Math.min(this.places.count - 1, newest + STEP);
+    const farOldest = Math.max(0, oldest - ROWS_AT_ONCE);
+    const farNewest = Math.min(this.places.count - 1, newest + ROWS_AT_ONCE);
     return {
       first: isOlderWanted ? farOldest : Math.max(drawn.first, farOldest),
       last: isNewerWanted ? farNewest : Math.min(drawn.last, farNewest),
@@ -215,25 +233,22 @@ export class MsgScroll {
 
   /** What keeps its place while others change: nothing at the bottom, where the end does. */
   private anchor(): Anchor | undefined {
-    if (this.held) return this.held;
-    if (this.isAtBottom) return undefined;
-    const { first, last } = this.visible();
-    return this.anchors(first, last)[0];
+    return this.isAtBottom ? this.held : this.anchors()[0];
   }
 
   /** Messages on the screen that can keep their place, the best first. */
-  private anchors(first: number, last: number): Anchor[] {
+  private anchors(): Anchor[] {
     if (this.held) return [this.held];
-    const anchors: Anchor[] = [];
+    const { first, last } = this.visible();
+    const anchors: (Anchor & { readonly isKnown: boolean })[] = [];
     for (let index = first; index <= last; index++) {
-      const key = this.places.keyOf(index);
+      const key = this.places.keyOf(index) ?? "";
       const height = this.places.topOf(index) - this.offset;
-      if (key === undefined) continue;
-      // One that begins above the screen keeps its place only if there is no other.
-      if (height <= this.height) anchors.push({ key, height });
-      else if (index === last) anchors.push({ key, height });
+      // One that begins above the screen, or has just come in, keeps its place only if there is no other.
+      const isKnown = height <= this.height && this.places.isKnown(index);
+      anchors.push({ key, height, isKnown });
     }
-    return anchors;
+    return [...anchors.filter(({ isKnown }) => isKnown), ...anchors];
   }
 
   private restore({ key, height }: Anchor): void {
@@ -242,8 +257,11 @@ export class MsgScroll {
   }
 
   private moveTo(offset: number): void {
-    const highest = this.places.top + headHeight - this.height;
-    this.offset = Math.max(0, Math.min(offset, highest));
+    this.offset = Math.max(0, Math.min(offset, this.highest));
+  }
+
+  private get highest(): number {
+    return this.places.top + headHeight - this.height;
   }
 
   /** Writes into the elements where they belong. */
@@ -252,11 +270,17 @@ export class MsgScroll {
     const rows = room?.lastElementChild as HTMLElement | null | undefined;
     if (!this.scroller || !room || !rows) return;
     room.style.height = `${this.places.top + headHeight}px`;
-    rows.style.bottom = `${this.places.topOf(this.drawn.last + 1)}px`;
-    if (Math.abs(this.offset - this.shownOffset) < 0.5) return;
-    this.scroller.scrollTop = -this.offset;
-    this.shownOffset = this.offset;
+    if (this.isCorrectionDue()) {
+      this.scroller.scrollTop = -this.offset;
+      this.scrolledOffset = this.offset;
+    }
+    const correction = this.offset - this.scrolledOffset;
+    rows.style.bottom = `${this.places.topOf(this.drawn.last + 1) - correction}px`;
+  }
+
+  private isCorrectionDue(): boolean {
+    if (Math.abs(this.offset - this.scrolledOffset) < 1) return false;
+    const toAnEnd = Math.min(this.scrolledOffset, this.highest - this.scrolledOffset);
+    return !this.motion.isMoving || toAnEnd < this.height;
   }
 }
-
-const STEP = 5;
