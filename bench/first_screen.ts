@@ -28,7 +28,8 @@ export default async function* firstScreen(bench: Bench): AsyncIterable<Figure> 
 function codeOf(page: Page): () => Promise<number> {
   const files = new Map<string, Response>();
   page.on("response", (response) => {
-    if (/\.(js|css)$/.test(response.url())) files.set(response.url(), response);
+    const isNew = response.ok() && !files.has(response.url()); // threads share files with the page
+    if (isNew && /\.(js|css)$/.test(response.url())) files.set(response.url(), response);
   });
   return async () => {
     const bodies = await Promise.all([...files.values()].map((response) => response.body()));

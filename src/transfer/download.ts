@@ -44,7 +44,7 @@ export class DownloadTask implements TransferTask {
       const { path, file } = downloaded;
       if (saveToFile) {
         onSaved?.(path);
-        await platform.saveFile(file, path.slice(path.lastIndexOf("/") + 1));
+        await platform.saveFile(file, file.name);
       }
       return file;
     } catch (error) {

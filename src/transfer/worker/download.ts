@@ -33,9 +33,12 @@ export async function workerDownload(
     }
     await transfer.whenWorking();
     await copy.keep();
-    if (job.isSaved) return await finished(await moveToFreeName(file, job.name), job);
+    if (job.isSaved) {
+      const freeName = await moveToFreeName(file, job.name);
+      return await downloaded(`${savedFolder}/${freeName}`, freeName, job.mime);
+    }
     await file.finish();
-    return await finished(`${folder}/${name}`, job);
+    return await downloaded(`${folder}/${name}`, job.name, job.mime);
   } catch (error) {
     await file.remove();
     if (error instanceof DamagedContent) await copy.remove();
@@ -45,11 +48,11 @@ export async function workerDownload(
   }
 }
 
-/** Made here, since a page that scrolls through pictures has no time for it. */
-async function finished(path: string, { name, mime }: DownloadJob): Promise<DownloadedFile> {
+/** The file is made here, since a page that scrolls through pictures has no time for it. */
+async function downloaded(path: string, name: string, type: string): Promise<DownloadedFile> {
   const content = await findFile(path);
   if (!content) throw new Error("the finished file has gone");
-  return { path, file: new File([content], name, { type: mime }) };
+  return { path, file: new File([content], name, { type }) };
 }
 
 async function* storedObject(
@@ -101,10 +104,9 @@ function moveToFreeName(file: GrowingFile, wantedName: string): Promise<string> 
     const folder = await openFolder(savedFolder);
     for (let number = 0; ; number++) {
       const name = numberedName(safeName(wantedName), number);
-      const path = `${savedFolder}/${name}`;
-      if (await findFile(path)) continue;
+      if (await findFile(`${savedFolder}/${name}`)) continue;
       await file.moveTo(folder, name);
-      return path;
+      return name;
     }
   });
 }

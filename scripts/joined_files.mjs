@@ -1,0 +1,47 @@
+import { resolve } from "node:path";
+
+/** What a file is made of, with all that it reaches by plain imports. */
+const entries = {
+  home: ["src/pages/splash/session_start.ts", "src/pages/home/HomePage.tsx"],
+  chat: ["src/pages/chat/ChatPage.tsx"],
+};
+/** What these reach is wanted without the others too, and finds its file by itself. */
+const apart = [
+  "src/main.tsx",
+  "src/pages/login/LoginPage.tsx",
+  "src/api/worker/main.ts",
+  "src/transfer/worker/main.ts",
+];
+
+/**
+ * Puts the code of the home into one file, and that of a chat. Left to itself the build tool makes a file
+ * of each few modules that the same pages share, and a phone far from the server asks for over a hundred.
+ */
+export const joinedFiles = {
+  groups: [{ debugName: "joined files", name: fileOf, includeDependenciesRecursively: false }],
+};
+
+/** @type {Map<string, string> | undefined} */
+let files;
+
+/**
+ * @param {string} id
+ * @param {{ getModuleInfo(id: string): { importedIds: string[] } | null }} graph
+ */
+function fileOf(id, graph) {
+  files ??= filesOf(graph);
+  return files.get(id) || null;
+}
+
+/** @param {Parameters<typeof fileOf>[1]} graph */
+function filesOf(graph) {
+  const files = new Map();
+  for (const [name, paths] of Object.entries({ "": apart, ...entries })) {
+    const reached = new Set(paths.map((path) => resolve(path)));
+    for (const id of reached) {
+      for (const next of graph.getModuleInfo(id)?.importedIds ?? []) reached.add(next);
+      if (!files.has(id)) files.set(id, name);
+    }
+  }
+  return files;
+}
