@@ -21,15 +21,16 @@ export const joinedFiles = {
   groups: [{ debugName: "joined files", name: fileOf, includeDependenciesRecursively: false }],
 };
 
-/** @type {Map<string, string> | undefined} */
-let files;
+/** Of each build. @type {WeakMap<object, Map<string, string>>} */
+const builds = new WeakMap();
 
 /**
  * @param {string} id
  * @param {{ getModuleInfo(id: string): { importedIds: string[] } | null }} graph
  */
 function fileOf(id, graph) {
-  files ??= filesOf(graph);
+  const files = builds.get(graph) ?? filesOf(graph);
+  builds.set(graph, files);
   return files.get(id) || null;
 }
 
