@@ -8,13 +8,14 @@ import { sharedThreads } from "./scripts/shared_threads.mjs";
 export default defineConfig(({ mode }) => ({
   // The folder works wherever a server offers it.
   base: "./",
-  plugins: [react(), contentPolicy(), firstScreenGuard(), sharedThreads()],
+  plugins: [react(), contentPolicy(), firstScreenGuard(), joinedFiles(), sharedThreads()],
   resolve: { alias: { "~": "/src" } },
   // Each browser test has a server of its own, so its pages learn the address when they open.
   define: mode === "test" ? { "import.meta.env.VITE_BACKEND_URL": "globalThis.backendUrl" } : {},
-  build: {
-    target: "chrome111",
-    modulePreload: { polyfill: false },
-    rolldownOptions: { output: { codeSplitting: joinedFiles } },
+  worker: {
+    format: "es",
+    // What the page and one worker load only when they need it may be the daily work of another.
+    rolldownOptions: { checks: { ineffectiveDynamicImport: false } },
   },
+  build: { target: "chrome111", modulePreload: { polyfill: false } },
 }));

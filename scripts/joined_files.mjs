@@ -1,4 +1,5 @@
 import { resolve } from "node:path";
+import { isForBrowsers } from "./shared_threads.mjs";
 
 /** What a file is made of, with all that it reaches by plain imports. */
 const entries = {
@@ -16,10 +17,17 @@ const apart = [
 /**
  * Puts the code of the home into one file, and that of a chat. Left to itself the build tool makes a file
  * of each few modules that the same pages share, and a phone far from the server asks for over a hundred.
+ * @returns {import("vite").Plugin}
  */
-export const joinedFiles = {
-  groups: [{ debugName: "joined files", name: fileOf, includeDependenciesRecursively: false }],
-};
+export function joinedFiles() {
+  const group = { debugName: "joined files", name: fileOf, includeDependenciesRecursively: false };
+  const output = { codeSplitting: { groups: [group] } };
+  return {
+    name: "joined-files",
+    apply: isForBrowsers,
+    config: () => ({ build: { rolldownOptions: { output } } }),
+  };
+}
 
 /** Of each build. @type {WeakMap<object, Map<string, string>>} */
 const builds = new WeakMap();

@@ -3,6 +3,15 @@ import { basename, dirname, resolve } from "node:path";
 const prefix = "thread_";
 
 /**
+ * Whether a build makes pages. Tests without a screen, and benchmarks, build the app for Node.
+ * @param {import("vite").UserConfig} config
+ * @param {import("vite").ConfigEnv} env
+ */
+export function isForBrowsers({ build }, { command }) {
+  return command === "build" && !build?.lib && !build?.ssr;
+}
+
+/**
  * Builds threads together with the page, so that both load the same files for what they share, such as the
  * protocol. By itself the build tool would give each thread a copy of its own.
  * @returns {import("vite").Plugin}
@@ -10,7 +19,7 @@ const prefix = "thread_";
 export function sharedThreads() {
   return {
     name: "shared-threads",
-    apply: "build",
+    apply: isForBrowsers,
     enforce: "pre",
     config: () => ({ build: { modulePreload: { resolveDependencies: announcedFiles } } }),
     transform(code, id) {
