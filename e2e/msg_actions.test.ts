@@ -40,6 +40,23 @@ test("a reaction shows at once, and goes back when the server hasn't taken it", 
   expect(await tap(), "no answer comes, but the news of it").toEqual([0, 1, 1, "refused"]);
 });
 
+test("a reaction on its way takes no second tap, which could overtake the first", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const [msgId = ""] = await chat.hear("Lunch?");
+  const shown = await ann.lab(async ({ actions, store }, msgId) => {
+    await store.entityCache.fetchMsgs([msgId]);
+    const tap = () => store.perform(new actions.MsgReactionAction({ msgId, emojiId: "ok" }));
+    await Promise.all([tap(), tap()]);
+    return store.getMsg(store.currentState(), msgId)?.msgPropReaction?.reactionList.length;
+  }, msgId);
+  expect(shown).toBe(1);
+  expect(server.asked("msgReaction")).toMatchObject([{ isRemove: false }]);
+});
+
 test("what I do to a message reaches everyone, and what I delete is gone for me alone", async ({
   server,
   ann,

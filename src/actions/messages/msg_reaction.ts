@@ -7,7 +7,7 @@ import { msgReactionToggleLocal } from "~/store/messages/msg_reaction";
 import { currentState, emit, registerReducer, updateState } from "~/store/store";
 import { EmojiUseAction } from "./emoji";
 
-/** Adds my reaction to a message or takes it back. It shows at once. */
+/** Adds my reaction to a message or takes it back. It shows at once, and stays until the server has answered. */
 export class MsgReactionAction extends action<{ msgId: string; emojiId: string }>() {}
 
 /** Asks who reacted with one emoji. */
@@ -17,7 +17,13 @@ export class MsgReactionUserLoadAction extends action<
 >() {}
 
 export function msgReactionReducersRegister() {
+  /** By message and emoji. A second one at the same time could overtake the first. */
+  const underway = new Set<string>();
+
   registerReducer(MsgReactionAction, async ({ msgId, emojiId }) => {
+    const reaction = `${msgId} ${emojiId}`;
+    if (underway.has(reaction)) return;
+    underway.add(reaction);
     const reactionsNow = () =>
       getMsg(currentState(), msgId)?.msgPropReaction ?? dto.emptyOf(dto.MsgPropReactionSchema);
     const { msgPropReactionVersion, reactionList } = reactionsNow();
@@ -33,6 +39,8 @@ export function msgReactionReducersRegister() {
         updateState((state) => msgReactionToggleLocal(state, msgId, emojiId, !isRemove));
       }
       throw error;
+    } finally {
+      underway.delete(reaction);
     }
   });
 

@@ -2,7 +2,6 @@ import { memo, useMemo, useRef, useState } from "react";
 import { MsgMediaGalleryOpenAction } from "~/actions/media/media_gallery";
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
 import { MsgReactionAction } from "~/actions/messages/msg_reaction";
-import { showOperationError } from "~/base/operation_error";
 import { LiveTimeText } from "~/common/LiveTimeText";
 import { ChatContentMessageContent } from "~/common/msg_render/ChatContentMessageContent";
 import { MessageReply } from "~/common/msg_render/MessageReply";
@@ -15,7 +14,7 @@ import { messageMenu, openMessageDetail } from "~/pages/chat/message_menu/messag
 import { msgRights } from "~/pages/chat/message_menu/msg_rights";
 import { isMsgRecalled } from "~/store/entries/msg_predicates";
 import type { UiMsg } from "~/store/records";
-import { currentState, emit, perform } from "~/store/store";
+import { currentState, emit } from "~/store/store";
 import { groupCardJoin } from "~/widgets/group_join/join_group";
 import styles from "./ChatContentMessageItemBody.module.css";
 import { MsgDeliveryStatus } from "./MsgDeliveryStatus";
@@ -46,7 +45,7 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
       }),
     [profileId, isSentByMyself],
   );
-  const toggleReaction = useReactionToggle(msgId);
+  const toggleReaction = (emojiId: string) => emit(new MsgReactionAction({ msgId, emojiId }));
   const [isTimeShown, setTimeShown] = useState(false);
   const bubble = useRef<HTMLDivElement>(null);
   const tap = useDoubleTap(({ target }) => {
@@ -105,16 +104,4 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
 
 function openGallery({ msgId }: UiMsg, offset: number): void {
   emit(new MsgMediaGalleryOpenAction({ msgId, offset }));
-}
-
-/** Adds and takes back reactions, each emoji once at a time. */
-function useReactionToggle(msgId: string) {
-  const inFlight = useRef(new Set<string>()).current;
-  return async (emojiId: string) => {
-    if (inFlight.has(emojiId)) return;
-    inFlight.add(emojiId);
-    const { ok, reason } = await perform(new MsgReactionAction({ msgId, emojiId }));
-    inFlight.delete(emojiId);
-    if (!ok) showOperationError(reason);
-  };
 }
