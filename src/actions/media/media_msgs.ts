@@ -1,10 +1,10 @@
 /** Pictures, videos, voice clips and files on their way into a chat. */
 import {
+  MsgOrder,
   MsgSendAction,
   type MsgToSend,
   msgSendQuietly,
   msgToSend,
-  sentOrHeld,
 } from "~/actions/messages/msg_send";
 import { BoundedQueue } from "~/base/bounded_queue";
 import { QuietRefusal, Refusal } from "~/base/refusal";
@@ -37,7 +37,7 @@ export function mediaMsgsReducersRegister() {
     msgSendQuietly({ target: chatId, ...(await audioMsg(file)) }),
   );
   registerReducer(FileMsgsSendAction, ({ chatId, files }) =>
-    sendTogether(chatId, files.map(fileMsg), dto.MsgType.FILE),
+    sendTogether(chatId, files.map(fileMsg), new MsgOrder()),
   );
   registerReducer(MediaMsgsSendAction, ({ chatId, files, needOrigin }) => {
     const places = new BoundedQueue<File>(PREPARED_AT_ONCE);
@@ -46,27 +46,18 @@ export function mediaMsgsReducersRegister() {
       return mediaMsg(file, needOrigin).finally(() => places.take());
     });
     // Whatever takes longer keeps no picture waiting.
-    return sendTogether(chatId, msgs, dto.MsgType.IMAGE);
+    return sendTogether(chatId, msgs, new MsgOrder(dto.MsgType.IMAGE));
   });
 }
 
-/** All go up at once, and wait only for those of `type` before them, which thus arrive in their order. */
 async function sendTogether(
   chatId: string,
   msgs: readonly (MsgToSend | Promise<MsgToSend>)[],
-  type: dto.MsgType,
+  order: MsgOrder,
 ): Promise<void> {
   const sending: Promise<Outcome>[] = [];
-  let before: Promise<unknown> | undefined;
-  for (const next of msgs) {
-    const msg = await next;
-    let msgId = "";
-    const onQueued = (queuedId: string) => {
-      msgId = queuedId;
-    };
-    const sent = perform(new MsgSendAction({ target: chatId, ...msg, after: before, onQueued }));
-    if (msg.msgType === type) before = Promise.all([before, sentOrHeld(sent, msgId)]);
-    sending.push(sent);
+  for (const msg of msgs) {
+    sending.push(perform(new MsgSendAction({ target: chatId, ...(await msg), order })));
   }
   if ((await Promise.all(sending)).some(({ ok }) => !ok)) throw new QuietRefusal();
 }

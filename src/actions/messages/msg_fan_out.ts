@@ -6,11 +6,11 @@ import { getMsg } from "~/store/entries/lookup";
 import { isMsgDeleted } from "~/store/entries/msg_predicates";
 import { currentState, type Outcome, perform } from "~/store/store";
 import {
+  MsgOrder,
   MsgResendAction,
   MsgSendAction,
   type MsgTarget,
   type MsgToSend,
-  sentOrHeld,
   textMsg,
 } from "./msg_send";
 
@@ -24,8 +24,8 @@ export type Delivery = Outcome & {
 interface Copy {
   /** Under which it stands there. */
   msgId?: string;
-  /** Each call tries to get it there, until it has arrived. One with files comes after those before. */
-  send(before?: Promise<unknown>): Promise<Outcome>;
+  /** Each call tries to get it there, until it has arrived. */
+  send(order: MsgOrder): Promise<Outcome>;
 }
 
 const done: Outcome = { ok: true, value: undefined };
@@ -69,13 +69,11 @@ export class MsgFanOut {
   private async deliver(chatId: string, note: string): Promise<Delivery> {
     const copies = this.underway.get(chatId) ?? new Map<MsgToSend | string, Copy>();
     this.underway.set(chatId, copies);
-    let before: Promise<unknown> | undefined;
+    const order = new MsgOrder();
     const send = (key: MsgToSend | string, msg: MsgToSend) => {
       const copy = copies.get(key) ?? copyFor(chatId, msg);
       copies.set(key, copy);
-      const outcome = copy.send(before);
-      before = Promise.all([before, sentOrHeld(outcome, copy.msgId)]);
-      return outcome;
+      return copy.send(order);
     };
     const outcomes = await Promise.all(this.msgs.map((msg) => send(msg, msg)));
     const failure = outcomes.find(({ ok }) => !ok);
@@ -96,20 +94,18 @@ export class MsgFanOut {
 function copyFor(chatId: string, msg: MsgToSend): Copy {
   let outcome: Outcome | undefined;
   const copy: Copy = {
-    async send(before) {
+    async send(order) {
       if (outcome?.ok) return outcome;
       const failed = getMsg(currentState(), copy.msgId);
       // Its answer got lost, but not the message: the server's own copy has taken its place.
       if (copy.msgId && !failed) outcome = done;
       else if (failed && !isMsgDeleted(failed)) {
-        outcome = await perform(new MsgResendAction({ msgId: failed.msgId }));
+        outcome = await perform(new MsgResendAction({ msgId: failed.msgId, order }));
       } else {
         const onQueued = (msgId: string) => {
           copy.msgId = msgId;
         };
-        outcome = await perform(
-          new MsgSendAction({ ...msg, target: chatId, after: before, onQueued }),
-        );
+        outcome = await perform(new MsgSendAction({ ...msg, target: chatId, order, onQueued }));
       }
       return outcome;
     },

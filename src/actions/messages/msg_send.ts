@@ -38,8 +38,7 @@ export class MsgSendAction extends action<
   MsgTarget &
     MsgToSend & {
       replyMsgId?: string;
-      /** Once its files are up, it waits for this to end. */
-      after?: Promise<unknown>;
+      order?: MsgOrder;
       /** It shows in its chat, under this id until the server has confirmed it. */
       onQueued?: (msgId: string) => void;
     }
@@ -49,10 +48,10 @@ export class TextMsgSendAction extends action<MsgTarget & { text: string }>() {}
 export class StickerMsgSendAction extends action<MsgTarget & { stickerId: string }>() {}
 
 /** Sends a failed message again, from the end of its chat. */
-export class MsgResendAction extends action<{ msgId: string }>() {}
+export class MsgResendAction extends action<{ msgId: string; order?: MsgOrder }>() {}
 
 export function msgSendReducersRegister() {
-  registerReducer(MsgSendAction, async ({ target, targetIsUser, after, onQueued, ...draft }) => {
+  registerReducer(MsgSendAction, async ({ target, targetIsUser, order, onQueued, ...draft }) => {
     const chatId = targetIsUser ? await privateChatId(target) : target;
     if (!getChat(currentState(), chatId)) throw new Refusal();
 
@@ -60,7 +59,7 @@ export function msgSendReducersRegister() {
     updateState((state) => unsentMsgAdd(state, msg));
     // On its way before anything is drawn, and before a notice that I have stopped typing: the other's
     // device holds back what follows a push closely.
-    const delivered = msgDeliver(msg.msgId, after);
+    const delivered = msgDeliver(msg.msgId, order);
     onQueued?.(msg.msgId);
     await delivered;
   });
@@ -78,10 +77,10 @@ export function msgSendReducersRegister() {
     await msgSendQuietly({ ...target, ...msgToSend({ case: "sticker", value }) });
   });
 
-  registerReducer(MsgResendAction, async ({ msgId }) => {
+  registerReducer(MsgResendAction, async ({ msgId, order }) => {
     const before = currentState();
     updateState((state) => msgResendRestamp(state, msgId));
-    if (currentState() !== before) await msgDeliver(msgId);
+    if (currentState() !== before) await msgDeliver(msgId, order);
   });
 }
 
@@ -105,8 +104,23 @@ export async function msgSendQuietly(msg: MsgTarget & MsgToSend): Promise<void> 
   if (!sent.ok) throw new QuietRefusal(sent.reason);
 }
 
-/** For those that come `after` it: a message whose upload the member holds lets them pass. */
-export function sentOrHeld(sent: Promise<unknown>, msgId: string | undefined): Promise<void> {
+/** For messages that are sent together: their files go up at once, but they arrive one after the other. */
+export class MsgOrder {
+  /** What the next one has to wait for. */
+  before?: Promise<unknown>;
+
+  /** With a type, they wait only for those of it. */
+  constructor(private readonly type?: dto.MsgType) {}
+
+  add(msgId: string, sent: Promise<void>): void {
+    const msgType = getMsg(currentState(), msgId)?.msgBase?.msgType;
+    if (this.type && this.type !== msgType) return;
+    this.before = Promise.all([this.before, sentOrHeld(msgId, sent)]);
+  }
+}
+
+/** A message whose upload the member holds lets those behind it pass. */
+function sentOrHeld(msgId: string, sent: Promise<void>): Promise<void> {
   return new Promise((resolve) => {
     const pass = () => {
       stop();
@@ -116,15 +130,21 @@ export function sentOrHeld(sent: Promise<unknown>, msgId: string | undefined): P
       const uploads = getMsg(state, msgId)?.uploadList;
       if (uploads?.some(({ progress }) => progress?.isPause)) pass();
     });
-    void sent.then(pass);
+    sent.then(pass, pass);
   });
 }
 
-async function msgDeliver(msgId: string, after?: Promise<unknown>): Promise<void> {
+function msgDeliver(msgId: string, order?: MsgOrder): Promise<void> {
+  const delivered = msgDeliverAfter(order?.before, msgId);
+  order?.add(msgId, delivered);
+  return delivered;
+}
+
+async function msgDeliverAfter(before: Promise<unknown> | undefined, msgId: string): Promise<void> {
   const sender = currentState().profile.userId;
   const slow = setTimeout(() => updateState((state) => msgMarkSending(state, msgId)), SLOW_MS);
   const hasFiles = Boolean(getMsg(currentState(), msgId)?.uploadList?.length);
-  const isSent = (!hasFiles || (await filesReady(msgId, after))) && (await msgSend(msgId));
+  const isSent = (!hasFiles || (await filesReady(msgId, before))) && (await msgSend(msgId));
   clearTimeout(slow);
 
   const msg = getMsg(currentState(), msgId);
@@ -135,9 +155,9 @@ async function msgDeliver(msgId: string, after?: Promise<unknown>): Promise<void
   throw new QuietRefusal();
 }
 
-async function filesReady(msgId: string, after?: Promise<unknown>): Promise<boolean> {
+async function filesReady(msgId: string, before?: Promise<unknown>): Promise<boolean> {
   const areUploaded = await msgUploadAll(msgId);
-  if (areUploaded) await after;
+  if (areUploaded) await before;
   return areUploaded;
 }
 
