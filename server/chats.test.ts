@@ -233,6 +233,31 @@ test("a group takes members in, also on request, and lets them go", async () => 
   expect((await cat.chatGet({ itemList: [{ chatId }] })).chatList).toEqual([]);
 });
 
+test("nobody brings in outsiders or the unwilling, or calls everybody, where that isn't allowed", async () => {
+  const { GROUP_ALLOW_ADMIN } = dto.GroupAllowType;
+  const outsider = [...server.world.members.values()].find(
+    ({ base }) => base.orgId !== memberOf("ann").base.orgId,
+  );
+  const invite = (userId = "") => ann.groupMemberListUpdate({ chatId, userIdList: [userId] });
+  await expect(invite(outsider?.id)).rejects.toThrow("本群不允许加入外部组织用户");
+  await changeGroup(ann, chatId, { info: { groupAllowExternalMember: true } });
+  await invite(outsider?.id);
+
+  const { userSetting } = await cat.userProfileGet({});
+  const disallowCollaborationRange = dto.make(dto.UserSelectRangeSchema, {
+    userRangeType: dto.UserRangeType.USER_RANGE_ALL,
+  });
+  await cat.userUpdate({ userSetting: { ...userSetting, disallowCollaborationRange } });
+  await expect(invite(cat.userId)).rejects.toThrow("您不能邀请对方入群");
+  await expect(ann.groupCreate({ userIdList: [cat.userId] })).rejects.toThrow("您不能邀请对方入群");
+  memberOf("cat").setting = userSetting;
+
+  await say(bob, "{{mention:all}} 开会");
+  await changeGroup(ann, chatId, { info: { groupAllowMentionAll: GROUP_ALLOW_ADMIN } });
+  await expect(say(bob, "{{mention:all}} 开会")).rejects.toThrow("仅群主和管理员");
+  await say(ann, "{{mention:all}} 开会");
+});
+
 test("of what was said before my time I only see that it was", async () => {
   const msgId = await say(ann, "只有老人知道");
   const groupNewMemberViewHistory = dto.make(

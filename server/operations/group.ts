@@ -4,7 +4,14 @@ import { pickFields } from "../pick_fields";
 import { type Membership, membersOf } from "../world/chat";
 import { createGroup, inviteesOf, removeMembers } from "../world/groups";
 import { postMsg } from "../world/posting";
-import { checkAbove, checkOwner, groupMembership, isManager, roleOf } from "../world/rights";
+import {
+  checkAbove,
+  checkMayInvite,
+  checkOwner,
+  groupMembership,
+  isManager,
+  roleOf,
+} from "../world/rights";
 import type { World } from "../world/world";
 import { changeMembership } from "./chat";
 
@@ -12,6 +19,7 @@ const { OWNER, ADMIN, MEMBER } = dto.GroupRole;
 
 export const groupOperations = {
   groupCreate({ world, me }, request) {
+    checkMayInvite(world, me, request.userIdList);
     const { id } = createGroup(world, {
       owner: me,
       invitees: inviteesOf(world, me, {

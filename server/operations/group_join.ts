@@ -11,6 +11,8 @@ import {
   checkAbove,
   checkAllowed,
   checkManager,
+  checkMayInvite,
+  checkOrganisation,
   groupMembership,
   isManager,
 } from "../world/rights";
@@ -45,7 +47,9 @@ export const groupJoinOperations = {
       departmentIds: addDepartmentIdList,
       chatIds: addChatIdList,
     };
+    checkMayInvite(world, me, userIdList);
     const invitees = inviteesOf(world, me, asked, chat);
+    checkOrganisation(world, chat, idsOf(invitees));
     if (!idsOf(invitees).length) throw new Refusal("所选人员已全在群聊内", "nobodyToAdd");
 
     const needToConfirm = chat.base.groupBase.groupJoinConfirm && !isManager(mine);

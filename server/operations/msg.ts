@@ -4,7 +4,14 @@ import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
 import { type Chat, membersOf } from "../world/chat";
 import { filledIn } from "../world/filled_in";
-import { type ChatMsg, isVisible, msgHiddenFrom, msgSeenBy } from "../world/msg";
+import {
+  type ChatMsg,
+  isMentioned,
+  isVisible,
+  msgHiddenFrom,
+  msgSeenBy,
+  textOf,
+} from "../world/msg";
 import { pull } from "../world/paging";
 import { isWritten, pinBy, postMsg } from "../world/posting";
 import { checkAllowed, checkMaySend, mayRecall } from "../world/rights";
@@ -28,6 +35,7 @@ export const msgOperations = {
     if (!isWritten(msgType)) throw new Refusal("不能发送此类消息");
     checkMaySend(membership, msgType, world.nowMs());
     if (isPin) checkAllowed(membership, "groupAllowPin");
+    if (isMentioned(textOf(msgContent), "all")) checkAllowed(membership, "groupAllowMentionAll");
     const body = filledIn(world, me, msgContent.body);
     const draft = { body, msgIdClient, replyMsgId, isPin };
     const { id } = postMsg(world, membership.chat, me, draft);

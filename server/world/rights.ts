@@ -1,7 +1,7 @@
 /** What members may do in a group. */
 import * as dto from "~/dto";
 import { Refusal } from "../refusal";
-import { isPrivate, type Membership, peerOf } from "./chat";
+import { type Chat, isPrivate, type Membership, peerOf } from "./chat";
 import { isWelcome } from "./collaboration";
 import type { Member } from "./member";
 import type { World } from "./world";
@@ -45,6 +45,22 @@ export function checkAbove(mine: Membership, userIds: readonly string[]): void {
   checkManager(mine);
   const others = userIds.flatMap((id) => mine.chat.members.get(id) ?? []);
   if (others.some((other) => roleOf(other) <= roleOf(mine))) throw new Refusal("无权操作该成员");
+}
+
+/** Fails when one of them forbids it. Who comes with a department or another group isn't asked. */
+export function checkMayInvite(world: World, me: Member, userIds: readonly string[]): void {
+  if (userIds.some((id) => !isWelcome(me, world.member(id)))) {
+    throw new Refusal("对方设置了权限，您不能邀请对方入群");
+  }
+}
+
+/** Fails when one of them is of another organisation than the owner, and the group takes none of those. */
+export function checkOrganisation(world: World, { info }: Chat, userIds: readonly string[]): void {
+  const { groupAllowExternalMember, groupOwnerId } = info.groupInfo;
+  const orgOf = (id: string) => world.member(id).base.orgId;
+  if (!groupAllowExternalMember && userIds.some((id) => orgOf(id) !== orgOf(groupOwnerId))) {
+    throw new Refusal("本群不允许加入外部组织用户");
+  }
 }
 
 export function isBanned({ base }: Membership, now: bigint): boolean {
