@@ -291,6 +291,22 @@ test.describe("downloads", () => {
     await ann.lab(({ api }) => api.throwingApiClient.chatListGet({ limit: 1n }));
   });
 
+  test("a download that waits for its turn is cancelled at once", async ({ server, ann }) => {
+    server.files.interfere = () => ({ delayMs: 60_000 });
+    const files = Array.from({ length: 60 }, () => dto.encode(newFile(server, 100).file));
+    let last: unknown;
+    void ann
+      .lab(({ transfer }, files) => files.map((file) => transfer.fetchFile(file)).at(-1), files)
+      .then((result) => {
+        last = result?.last;
+      });
+    await expect.poll(() => server.files.requests.length).toBeGreaterThan(3);
+    await steer(ann, "cancel");
+    // After half a minute its turn would have come.
+    const soon = { timeout: 15_000 };
+    await expect.poll(() => last, soon).toMatchObject({ isCancel: true, isFailed: false });
+  });
+
   test("two hundred at once all arrive", async ({ server, ann }) => {
     const files = Array.from({ length: 200 }, () => newFile(server, 100).file);
     const arrived = await ann.lab(async ({ transfer }, records) => {

@@ -32,9 +32,10 @@ export async function* fetchObject(
   while (position < job.storedSize) {
     await transfer.rest(patience.restMs);
     await transfer.whenWorking();
-    await places.put(job.uri);
     const { signal } = transfer;
+    const placed = places.put(job.uri);
     try {
+      await transfer.waitFor(placed);
       for await (const bytes of fetchOnce(job, position, calls, signal)) {
         patience = new Patience();
         position += bytes.length;
@@ -47,7 +48,7 @@ export async function* fetchObject(
         patience = new Patience(); // by a pause, or for good
       else patience.wear(error);
     } finally {
-      await places.take();
+      void placed.then(() => places.take());
     }
     yield new Uint8Array(); // the next connection may take its time
   }

@@ -1,3 +1,4 @@
+import { delayMs } from "~/base/delay";
 import type { ProgressFields } from "~/transfer/messages";
 import { ProgressMeter } from "./progress_meter";
 
@@ -46,16 +47,17 @@ export class Transfer {
   }
 
   /** Waits that long, or until interrupted. */
-  async rest(ms: number): Promise<void> {
+  rest(ms: number): Promise<void> {
+    return this.waitFor(delayMs(ms));
+  }
+
+  /** Waits until that has happened, or until interrupted. */
+  waitFor(event: Promise<void>): Promise<void> {
     const { signal } = this;
-    await new Promise<void>((done) => {
-      const timer = setTimeout(done, ms);
-      const stop = () => {
-        clearTimeout(timer);
-        done();
-      };
-      if (signal.aborted) stop();
-      else signal.addEventListener("abort", stop);
+    return new Promise((done) => {
+      void event.then(done);
+      if (signal.aborted) done();
+      else signal.addEventListener("abort", () => done());
     });
   }
 
