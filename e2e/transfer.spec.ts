@@ -135,6 +135,14 @@ test.describe("uploads", () => {
     expect(server.asked("fileUploadConfirm")).toHaveLength(2);
   });
 
+  test("a file that is there has arrived, though the answer got lost", async ({ server, ann }) => {
+    server.interfere("fileUploadConfirm", { drop: true, times: 1 });
+    const { record, digest, last } = await sendNoise(ann, 1000);
+    expect(last).toMatchObject({ isSuccessful: true });
+    const file = dto.decode(dto.FileSchema, record ?? new Uint8Array());
+    expect(await fetchFile(ann, file)).toMatchObject({ digest });
+  });
+
   for (const method of ["fileUploadPrepare", "fileUploadConfirm"] as const) {
     test(`an upload fails when the server refuses ${method}`, async ({ server, ann }) => {
       server.interfere(method, { fail: 50000000 });

@@ -1,4 +1,5 @@
 import { throwingApiClient } from "~/api";
+import { isServerRefusal } from "~/api/api_error";
 import type * as dto from "~/dto";
 import { platform } from "~/platform";
 import { fileWorkerGet, type RunningTask } from "./file_worker";
@@ -38,15 +39,23 @@ function uploadCalls({ name, type }: File, onConfirmed: (file: dto.File) => void
     },
 
     async fileUploadConfirm({ uploadId, size, hash, hashAlgorithm, encryption }) {
-      const { file } = await throwingApiClient.fileUploadConfirm({
-        uploadId,
-        filename: name,
-        mime: type || undefined,
-        size: BigInt(size),
-        hashList: [{ hashAlgorithm, hash }],
-        encryption: { ...encryption, encryptedSize: BigInt(encryption.encryptedSize) },
-      });
-      onConfirmed(file);
+      const content = { size: BigInt(size), hashList: [{ hashAlgorithm, hash }] };
+      try {
+        const { file } = await throwingApiClient.fileUploadConfirm({
+          ...content,
+          uploadId,
+          filename: name,
+          mime: type || undefined,
+          encryption: { ...encryption, encryptedSize: BigInt(encryption.encryptedSize) },
+        });
+        onConfirmed(file);
+      } catch (error) {
+        if (!isServerRefusal(error)) throw error;
+        // Nothing is confirmed twice. An answer may have got lost, and browsers too repeat what broke off.
+        const { isExist, file } = await throwingApiClient.fileUploadHashCheck(content);
+        if (!isExist || file.filename !== name) throw error;
+        onConfirmed(file);
+      }
     },
   };
 }
