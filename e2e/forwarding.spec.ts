@@ -58,7 +58,7 @@ test("three messages go to two chats with one note for each", async ({ server, a
   expect(secondTap, "a double tap on a chat sends nothing").not.toBe("发送");
   await page.getByPlaceholder("留言").fill("sorry");
   await page.evaluate(() => history.back());
-  await expect(page.getByRole("dialog")).toBeHidden();
+  await expect(page.getByPlaceholder("留言")).toHaveCount(0);
   await page.getByRole("button", { name: /^Lunch/ }).click();
   await expect(page.getByPlaceholder("留言"), "what one has written stays").toHaveValue("sorry");
   await page.getByPlaceholder("留言").clear();
