@@ -1,3 +1,5 @@
+import { whenFingerLeaves } from "./finger_leaves";
+
 /** Lists can be pulled past their ends, and spring back. All other scrolling is the browser's own. */
 
 const FRICTION = 0.7;
@@ -34,11 +36,12 @@ export function pullPastEnds(frame: HTMLElement | null): (() => void) | undefine
   };
   frame.addEventListener(
     "touchstart",
-    ({ target, touches }) => {
+    (event) => {
       release();
-      const [finger] = touches;
-      if (!finger || touches.length > 1) return;
-      list = listAround(target as Element);
+      const [finger] = event.touches;
+      if (!finger || event.touches.length > 1) return;
+      whenFingerLeaves(event, release);
+      list = listAround(event.target as Element);
       last = placeOf(finger, list);
     },
     options,
@@ -61,8 +64,6 @@ export function pullPastEnds(frame: HTMLElement | null): (() => void) | undefine
     },
     options,
   );
-  frame.addEventListener("touchend", release, options);
-  frame.addEventListener("touchcancel", release, options);
   return () => leave.abort();
 }
 
@@ -81,7 +82,8 @@ function isAtEnd(list: HTMLElement, delta: number): boolean {
   const most = scrollHeight - clientHeight;
   // Some lists count from their lower end upwards, below zero.
   const fromTop = list.dataset.pulls === "from the end" ? most + scrollTop : scrollTop;
-  return delta > 0 ? fromTop <= 0 : fromTop >= most - 1;
+  // Heights are rounded, places aren't.
+  return delta > 0 ? fromTop <= 1 : fromTop >= most - 1;
 }
 
 function show(list: HTMLElement, offset: number, transition = ""): void {

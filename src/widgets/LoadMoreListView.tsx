@@ -40,8 +40,8 @@ export function LoadMoreListView(props: LoadMoreListViewProps) {
     const list = around.current?.firstElementChild;
     if (!list) return;
     const { toTop, toBottom } = distances(list);
-    if (distance < 0 && toTop <= 0) onReachTop?.();
-    if (distance > 0 && toBottom < 1) onReachBottom?.();
+    if (distance < 0 && toTop <= 1) onReachTop?.();
+    if (distance > 0 && toBottom <= 1) onReachBottom?.();
   };
 
   const touchStarted = ({ touches }: TouchEvent) => {
@@ -69,7 +69,7 @@ export function LoadMoreListView(props: LoadMoreListViewProps) {
   );
 }
 
-/** It counts from its end upwards, below zero. */
+/** It counts from its end upwards, below zero. Heights are rounded, so at an end up to 1 is left. */
 function distances({ scrollHeight, clientHeight, scrollTop }: Element) {
   return { toTop: scrollHeight - clientHeight + scrollTop, toBottom: -scrollTop };
 }
