@@ -1,27 +1,34 @@
+import { whenFingerLeaves } from "~/common/finger_leaves";
+import { whenPainted } from "~/common/when_idle";
+
 /** From one movement of a thrown list to the next it takes less, even on a slow phone. */
 const REST_MS = 150;
 
 /** Whether a member is moving a list: with a finger on it, or having thrown it. */
 export class ListMotion {
   isMoving = false;
+  /** It still flies on, though it has been sent elsewhere. */
+  isStopping = false;
   private isTouched = false;
+  private list: HTMLElement | undefined;
   private timer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private readonly onRest: () => void) {}
 
   watch(list: HTMLElement): () => void {
-    const leave = new AbortController();
-    const options = { passive: true, signal: leave.signal };
+    this.list = list;
     const touched = ({ touches }: TouchEvent) => {
       this.isTouched = touches.length > 0;
       if (this.isMoving) this.moved();
     };
-    for (const type of ["touchstart", "touchend", "touchcancel"] as const) {
-      list.addEventListener(type, touched, options);
-    }
+    const touchStarted = (event: TouchEvent) => {
+      touched(event);
+      whenFingerLeaves(event, touched);
+    };
+    list.addEventListener("touchstart", touchStarted, { passive: true });
     return () => {
       clearTimeout(this.timer);
-      leave.abort();
+      list.removeEventListener("touchstart", touchStarted);
     };
   }
 
@@ -31,7 +38,21 @@ export class ListMotion {
     if (!this.isTouched) this.timer = setTimeout(() => this.rest(), REST_MS);
   }
 
-  rest(): void {
+  /** Browsers throw a list on from wherever it is sent, unless it can't be scrolled for a moment. */
+  stop(): void {
+    const { list } = this;
+    if (this.isMoving && list) {
+      this.isStopping = true;
+      list.style.overflowY = "hidden";
+      void whenPainted().then(() => {
+        list.style.overflowY = "";
+        this.isStopping = false;
+      });
+    }
+    this.rest();
+  }
+
+  private rest(): void {
     clearTimeout(this.timer);
     this.isMoving = false;
     this.onRest();

@@ -84,8 +84,7 @@ export class MsgScroll {
   /** The messages to be drawn: those that show, and so many `ahead` of them on either side. */
   range(ahead: number): MsgRange {
     this.ahead = ahead;
-    this.drawn = this.rangeNext();
-    return this.drawn;
+    return this.rangeNext();
   }
 
   /** To be called while drawing. At the bottom, new messages come into view if they are followed. */
@@ -93,6 +92,7 @@ export class MsgScroll {
     if (entries === this.entries) return;
     const { places, isAtBottom } = this;
     const hasNewer = entries.length > 0 && places.indexOf(entries.at(-1)?.key) < 0;
+    if (isAtBottom && isFollowing && hasNewer) this.held = undefined;
     const anchors = isAtBottom && (isFollowing || !hasNewer) ? [] : this.anchors();
     const firstKey = places.keyOf(this.drawn.first);
     this.entries = entries;
@@ -102,11 +102,12 @@ export class MsgScroll {
     this.drawn = drawnFirst < 0 ? nothing : { first: drawnFirst, last: this.drawn.last + movedBy };
     const anchor = anchors.find(({ key }) => places.indexOf(key) >= 0);
     if (anchor) this.restore(anchor);
-    else this.moveTo(isAtBottom && hasNewer ? 0 : this.offset);
+    else this.offset = isAtBottom && hasNewer ? 0 : this.within(this.offset);
   }
 
-  /** To be called when rows have been drawn, before anybody sees them. */
-  settle(): void {
+  /** To be called when these messages have been drawn, before anybody sees them. */
+  settle(drawn: MsgRange): void {
+    this.drawn = drawn;
     const anchor = this.anchor();
     for (const row of this.undrawn) {
       this.places.heightSet(Number(row.dataset.index), row.getBoundingClientRect().height);
@@ -149,14 +150,14 @@ export class MsgScroll {
     if (key === undefined) return;
     this.held = { key, height: this.height - JUMP_MARGIN };
     this.restore(this.held);
-    this.motion.rest();
+    this.motion.stop();
     this.moved();
   }
 
   toEnd(): void {
     this.held = undefined;
     this.offset = 0;
-    this.motion.rest();
+    this.motion.stop();
     this.moved();
   }
 
@@ -170,16 +171,16 @@ export class MsgScroll {
   };
 
   private readonly scrolled = () => {
-    const offset = Math.max(0, -(this.scroller?.scrollTop ?? 0));
-    const movedBy = offset - this.scrolledOffset;
+    const offset = this.within(-(this.scroller?.scrollTop ?? 0));
+    const movedBy = this.motion.isStopping ? 0 : offset - this.scrolledOffset;
     this.scrolledOffset = offset;
-    this.offset += movedBy;
+    this.offset = this.within(this.offset + movedBy);
     // The browser tells of corrections too, and rounds them.
     if (Math.abs(movedBy) > 1) {
       this.held = undefined;
       this.motion.moved();
-      if (this.isCorrectionDue()) this.place();
     }
+    if (this.isCorrectionDue()) this.place();
     if (!this.isScreenDrawn()) flushSync(this.draw);
     else if (this.rangeNext() !== this.drawn) this.draw();
     this.onMove();
@@ -253,11 +254,11 @@ export class MsgScroll {
 
   private restore({ key, height }: Anchor): void {
     const index = this.places.indexOf(key);
-    if (index >= 0) this.moveTo(this.places.topOf(index) - height);
+    if (index >= 0) this.offset = this.within(this.places.topOf(index) - height);
   }
 
-  private moveTo(offset: number): void {
-    this.offset = Math.max(0, Math.min(offset, this.highest));
+  private within(offset: number): number {
+    return Math.max(0, Math.min(offset, this.highest));
   }
 
   private get highest(): number {
@@ -279,8 +280,10 @@ export class MsgScroll {
   }
 
   private isCorrectionDue(): boolean {
-    if (Math.abs(this.offset - this.scrolledOffset) < 1) return false;
-    const toAnEnd = Math.min(this.scrolledOffset, this.highest - this.scrolledOffset);
+    const { offset, scrolledOffset, highest } = this;
+    if (Math.abs(offset - scrolledOffset) < 1) return false;
+    // The browser would stop before an end of the list, or scroll past it.
+    const toAnEnd = Math.min(offset, scrolledOffset, highest - offset, highest - scrolledOffset);
     return !this.motion.isMoving || toAnEnd < this.height;
   }
 }

@@ -22,6 +22,6 @@ export function useMsgList({ entries, isFollowing, onMove }: MsgListOptions) {
   const [list] = useState(() => new MsgScroll(draw, () => moved.current(list)));
   list.entriesSet(entries, isFollowing);
   const range = list.range(useDeferredValue(AHEAD, FIRST_AHEAD));
-  useLayoutEffect(() => list.settle());
+  useLayoutEffect(() => list.settle(range));
   return { list, range };
 }
