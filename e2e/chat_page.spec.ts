@@ -6,6 +6,7 @@ import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 import type { Phone } from "./phone";
 import { scrollTo } from "./scroll_to";
+import { swipe } from "./swipe";
 import { numbers, talk } from "./talk";
 
 const shown = (page: Page, text: string) =>
@@ -31,6 +32,71 @@ test("at the bottom new messages come into view", async ({ server, ann, bob }) =
     await expect(shown(bob.page, text)).toBeInViewport({ ratio: 1 });
   }
   await expect(bob.page.getByRole("button", { name: "新消息" })).toBeHidden();
+});
+
+test("a jump ends the flight of a thrown list, and one to the end still lets new messages in", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await talk(server, ann, bob);
+  const writer = server.as(ann.phoneNumber);
+  const answer = async (text: string, replyMsgId = "") => {
+    const { msgId } = await writer.msgSend({ chatId: chat.id, ...textMsg(text), replyMsgId });
+    return msgId;
+  };
+  const [first] = await chat.say("first");
+  for (const text of numbers(1, 30)) await answer(text, first);
+  await answer("answer", await answer("last"));
+  await openChat(bob, ann.name);
+
+  const target = bob.page.locator("[data-jump-target]");
+  const jump = async (quoted: string) => {
+    const quote = bob.page.getByRole("listitem").getByRole("button", { name: `: ${quoted}` });
+    await quote.first().dispatchEvent("click"); // a finger would stop the list
+    await expect(target).toContainText(quoted);
+    await expect(target).toHaveCount(0);
+  };
+  await jump("last");
+  for (const text of numbers(1, 4)) {
+    await chat.say(`${"high\n".repeat(9)}new ${text}`);
+    await expect(scroller(bob.page).getByText(`new ${text}`)).toBeInViewport();
+  }
+  await swipe(bob.page, [200, 200], [200, 700]);
+  await jump("first");
+  await expect(shown(bob.page, "first").first()).toBeInViewport({ ratio: 1 });
+});
+
+test("a list that is pulled past its top comes back, though the message under the finger is gone", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await talk(server, ann, bob);
+  const member = server.as(bob.phoneNumber);
+  const { msgList } = await member.msgPullByChat({ chatId: chat.id, limit: 100n });
+  await chat.say(...numbers(1, 20));
+  const [first = ""] = await chat.texts();
+  await openChat(bob, ann.name);
+  await scrollTo(bob.page, shown(bob.page, first), -500);
+  const list = scroller(bob.page);
+  await list.evaluate((element) => element.scrollTo(0, -element.scrollHeight));
+  const pulled = () =>
+    list.evaluate(({ firstElementChild: all }) => all && getComputedStyle(all).translate);
+
+  const session = await bob.page.context().newCDPSession(bob.page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...places: readonly number[]) =>
+    session.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: places.map((y) => ({ x: 200, y })),
+    });
+  await touch("touchStart", 300);
+  for (let y = 320; y <= 500; y += 20) await touch("touchMove", y);
+  await expect.poll(pulled).toMatch(/^0px \d/);
+  await member.msgDelete({ msgIdList: msgList.map(({ msgId }) => msgId) });
+  await expect(shown(bob.page, "1")).toBeInViewport();
+  await touch("touchEnd");
+  await expect.poll(pulled).toBe("none");
 });
 
 test("who reads further up stays there, and a button leads to what is new", async ({

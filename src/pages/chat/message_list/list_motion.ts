@@ -38,18 +38,19 @@ export class ListMotion {
     if (!this.isTouched) this.timer = setTimeout(() => this.rest(), REST_MS);
   }
 
-  /** Browsers throw a list on from wherever it is sent, unless it can't be scrolled for a moment. */
   stop(): void {
-    const { list } = this;
-    if (this.isMoving && list) {
-      this.isStopping = true;
-      list.style.overflowY = "hidden";
-      void whenPainted().then(() => {
-        list.style.overflowY = "";
-        this.isStopping = false;
-      });
-    }
+    if (this.isMoving && this.list) void this.halt(this.list);
     this.rest();
+  }
+
+  /** Browsers throw a list on from wherever it is sent, unless it can't be scrolled for a moment. */
+  private async halt(list: HTMLElement): Promise<void> {
+    this.isStopping = true;
+    list.style.overflowY = "hidden";
+    await whenPainted();
+    await whenPainted(); // only now the browser tells how far it has flown until then
+    list.style.overflowY = "";
+    this.isStopping = false;
   }
 
   private rest(): void {
