@@ -192,6 +192,9 @@ test("what comes while the app is in the background isn't read before someone lo
   await expect(shown(bob.page, "missed")).toBeAttached();
   await bob.setVisibility("visible");
   await bob.page.getByRole("button", { name: "1 条新消息" }).waitFor();
+  const missed = bob.page.getByRole("listitem").filter({ hasText: "missed" });
+  const { height } = (await missed.boundingBox()) ?? {};
+  expect(await hiddenBelow(bob.page), "what was seen stays where it is").toBe(height);
   expect(await readTexts()).not.toContain("missed");
 
   await bob.page.getByRole("button", { name: "1 条新消息" }).click();

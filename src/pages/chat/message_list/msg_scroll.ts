@@ -92,7 +92,6 @@ export class MsgScroll {
     if (entries === this.entries) return;
     const { places, isAtBottom } = this;
     const hasNewer = entries.length > 0 && places.indexOf(entries.at(-1)?.key) < 0;
-    if (isAtBottom && isFollowing && hasNewer) this.held = undefined;
     const anchors = isAtBottom && (isFollowing || !hasNewer) ? [] : this.anchors();
     const firstKey = places.keyOf(this.drawn.first);
     this.entries = entries;
@@ -101,11 +100,14 @@ export class MsgScroll {
     const movedBy = drawnFirst - this.drawn.first;
     this.drawn = drawnFirst < 0 ? nothing : { first: drawnFirst, last: this.drawn.last + movedBy };
     const anchor = anchors.find(({ key }) => places.indexOf(key) >= 0);
+    // What comes in below while nobody looks leaves the others where they are.
+    if (isAtBottom && hasNewer) this.held = anchor;
+    else if (places.indexOf(this.held?.key) < 0) this.held = undefined;
     if (anchor) this.restore(anchor);
     else this.offset = isAtBottom && hasNewer ? 0 : this.within(this.offset);
   }
 
-  /** To be called when these messages have been drawn, before anybody sees them. */
+  /** To be called once the messages of `range` have been drawn, before anybody sees them. */
   settle(drawn: MsgRange): void {
     this.drawn = drawn;
     const anchor = this.anchor();
@@ -133,6 +135,7 @@ export class MsgScroll {
   readonly scrollerWatch = (scroller: HTMLElement | null) => {
     if (!scroller) return;
     this.scroller = scroller;
+    this.height = scroller.clientHeight || this.height; // a jump may come before the observer tells it
     this.observer.observe(scroller);
     scroller.addEventListener("scroll", this.scrolled, { passive: true });
     scroller.addEventListener("click", this.tapped, { capture: true });
@@ -187,17 +190,18 @@ export class MsgScroll {
   };
 
   private resized(changes: readonly ResizeObserverEntry[]): void {
-    const anchor = this.anchor();
-    let isNews = false;
-    for (const { target, borderBoxSize } of changes) {
-      const height = borderBoxSize[0]?.blockSize ?? 0;
-      if (target !== this.scroller) {
-        const index = Number((target as HTMLElement).dataset.index);
-        isNews = this.places.heightSet(index, height) || isNews;
-      } else if (height > 0 && height !== this.height) {
-        this.height = height;
-        isNews = true;
-      }
+    const heightOf = (change?: ResizeObserverEntry) => change?.borderBoxSize[0]?.blockSize ?? 0;
+    const screen = changes.find(({ target }) => target === this.scroller);
+    const height = heightOf(screen) || this.height; // it has none while it is hidden
+    const isResized = height !== this.height;
+    if (isResized) this.held = undefined;
+    // Of a screen that gets lower the lower part stays in view.
+    const anchor = isResized && !this.isAtBottom ? this.anchors().at(-1) : this.anchor();
+    this.height = height;
+    let isNews = isResized;
+    for (const change of changes) {
+      const { index } = (change.target as HTMLElement).dataset;
+      if (index) isNews = this.places.heightSet(Number(index), heightOf(change)) || isNews;
     }
     if (!isNews) return;
     if (anchor) this.restore(anchor);
@@ -239,7 +243,7 @@ export class MsgScroll {
 
   /** Messages on the screen that can keep their place, the best first. */
   private anchors(): Anchor[] {
-    if (this.held) return [this.held];
+    const { held } = this;
     const { first, last } = this.visible();
     const anchors: (Anchor & { readonly isKnown: boolean })[] = [];
     for (let index = first; index <= last; index++) {
@@ -249,7 +253,8 @@ export class MsgScroll {
       const isKnown = height <= this.height && this.places.isKnown(index);
       anchors.push({ key, height, isKnown });
     }
-    return [...anchors.filter(({ isKnown }) => isKnown), ...anchors];
+    const known = anchors.filter(({ isKnown }) => isKnown);
+    return held ? [held, ...known, ...anchors] : [...known, ...anchors];
   }
 
   private restore({ key, height }: Anchor): void {
