@@ -89,9 +89,12 @@ test("what I note about someone shows everywhere, and no failure loses any of it
   await expect
     .poll(() => notes()?.base)
     .toMatchObject({ friendRemark: "小李", isStarFriend: false });
-  for (const name of ["/userCard/setting", "/userCard/info"]) {
-    await pageAtRest(page, name).getByRole("button", { name: "返回" }).click();
-  }
+  // The second tap still meets the page that is closing.
+  await pageAtRest(page, "/userCard/setting").evaluate((setting) => {
+    setting.querySelector<HTMLElement>("[aria-label=返回]")?.click();
+    setting.querySelector<HTMLElement>("main button")?.click();
+  });
+  await pageAtRest(page, "/userCard/info").getByRole("button", { name: "返回" }).click();
   await expect(pageAtRest(page, "/chat").getByRole("heading")).toHaveText("小李");
   await pageAtRest(page, "/chat").getByRole("button", { name: "返回" }).click();
   await expect(page.getByRole("button", { name: "小李", exact: true })).toBeVisible();

@@ -33,9 +33,13 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
   const { layers, top } = useLayers(ref);
   useLayerFocus(ref, top);
   const motionOf = ({ entry }: Layer): Motion => routes[entry.name]?.motion ?? "slide";
-  /** A second tap may come before the sheet or dialog of the first is drawn, and must not open another. */
+  /**
+   * A second tap may come before what the first one did is drawn. It must neither open another sheet or
+   * dialog nor do anything on what has closed.
+   */
   const dropEarlyTap = (event: MouseEvent) => {
-    if (nav.top === top || nav.top?.kind === "page") return;
+    const isOpen = top !== undefined && nav.entries.includes(top);
+    if (nav.top === top || (isOpen && nav.top?.kind === "page")) return;
     event.preventDefault();
     event.stopPropagation();
   };
