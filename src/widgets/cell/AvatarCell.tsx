@@ -22,5 +22,5 @@ export function AvatarCell({ title, avatar, fallback, onAvatarTap, ...cell }: Av
   ) : (
     fallback
   );
-  return <ListCell title={title} value={picture} {...cell} />;
+  return <ListCell title={title} value={picture} valueWhole {...cell} />;
 }

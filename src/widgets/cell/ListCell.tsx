@@ -17,7 +17,7 @@ export interface ListCellProps {
   /** A long press copies the value, which must be a text then, or else this text. */
   readonly valueSelectable?: boolean | string;
   readonly valueMaxLines?: number;
-  /** The value is a choice of few words, which are never cut: the title makes room for them. */
+  /** The value is a switch, a picture or a few words and never cut: the title makes room for it. */
   readonly valueWhole?: boolean;
   readonly showArrow?: boolean;
   readonly onTap?: () => void;
@@ -50,7 +50,7 @@ export function ListCell({
       press={onTap && copied ? press : undefined}
     >
       {icon && <LmIcon icon={icon} size={scaledFontSize(24)} className={styles.icon} />}
-      <div className={styles.content}>
+      <div className={styles.content} data-whole={valueWhole || undefined}>
         {title && (
           <div className={styles.titles}>
             <div className={styles.title}>{title}</div>

@@ -26,6 +26,7 @@ export function SwitchCell(props: SwitchCellProps) {
           onChanged={disabled ? () => onDisabledTap?.() : onChanged}
         />
       }
+      valueWhole
       showArrow={false}
       onTap={disabled ? onDisabledTap : undefined}
     />

@@ -24,6 +24,7 @@ export function ProfileInfoPage() {
         <ListCell
           title={picture}
           value={<OwnPicture size="54px" label={picture} onTap={show} />}
+          valueWhole
           onTap={() => void ownPictureChange()}
         />
         <ListCell
@@ -34,8 +35,13 @@ export function ProfileInfoPage() {
       </CellGroup>
       <CellGroup>
         <ListCell title={t("name", "姓名")} value={name} valueSelectable />
-        <ListCell title={t("org", "组织")} value={orgName} valueSelectable />
-        <ListCell title={t("common.department", "部门")} value={departmentName} valueSelectable />
+        <ListCell title={t("org", "组织")} value={orgName} valueMaxLines={3} valueSelectable />
+        <ListCell
+          title={t("common.department", "部门")}
+          value={departmentName}
+          valueMaxLines={3}
+          valueSelectable
+        />
       </CellGroup>
     </PageNavBar>
   );

@@ -26,7 +26,7 @@ export function ChoiceCell(props: ChoiceCellProps) {
     <ListCell
       title={title}
       value={current === undefined ? undefined : labels[current]}
-      valueMaxLines={3}
+      valueWhole
       onTap={disabled ? onDisabledTap : choose}
     />
   );
