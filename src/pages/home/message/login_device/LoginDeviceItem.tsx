@@ -33,6 +33,11 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
   const isSignedIn = userLoginInfo.userLogoutAt === 0n;
   const [busy, setBusy] = useState(false);
   const colon = t("common.colon", "：");
+  const signedInAt = formatTimestamp(userLoginInfo.userLoginAt, {
+    twelveHour,
+    dateOnly: true,
+    withTime: true,
+  }).short;
 
   const act = async (question: { title: string; content: string }, action: Action) => {
     if (!(await showConfirmDialog(question))) return false;
@@ -62,6 +67,18 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
     <section className={styles.device}>
       <LmIcon icon={deviceIcon(device.userDeviceInfo)} size={scaledSize(22)} />
       <div className={styles.facts}>
+        {isThisDevice ? (
+          <span className={styles.own}>{t("this_device", "本设备")}</span>
+        ) : (
+          <button
+            type="button"
+            className={styles.button}
+            disabled={busy}
+            onClick={isSignedIn ? logOut : forget}
+          >
+            {isSignedIn ? t("common.logout", "退出登录") : t("common.delete", "删除")}
+          </button>
+        )}
         <h2 className={styles.name}>{deviceInfo.deviceName}</h2>
         <p>
           {t("operating_system", "操作系统")}
@@ -76,21 +93,9 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
         <p>
           {t("login_time", "登录时间")}
           {colon}
-          {formatTimestamp(userLoginInfo.userLoginAt, { twelveHour }).full}
+          {signedInAt}
         </p>
       </div>
-      {isThisDevice ? (
-        <span className={styles.own}>{t("this_device", "本设备")}</span>
-      ) : (
-        <button
-          type="button"
-          className={styles.button}
-          disabled={busy}
-          onClick={isSignedIn ? logOut : forget}
-        >
-          {isSignedIn ? t("common.logout", "退出登录") : t("common.delete", "删除")}
-        </button>
-      )}
     </section>
   );
 }
