@@ -63,3 +63,20 @@ test("an avatar comes back whose copy the device has lost", async ({ ann, bob })
   await page.getByRole("button", { name: bob.name, exact: true }).click();
   await expect.poll(isShown).toBe(true);
 });
+
+test("who isn't known any more has a sign and a name", async ({ server, ann, bob }) => {
+  const gone = server.as("13800138030");
+  const userIdList = [bob.userId, gone.userId];
+  const { chatId } = await server
+    .as(ann.phoneNumber)
+    .groupCreate({ groupName: "Lunch", userIdList });
+  const { msgId: replyMsgId } = await gone.msgSend({ chatId, ...textMsg("Noodles?") });
+  await server.as(bob.phoneNumber).msgSend({ chatId, replyMsgId, ...textMsg("Yes") });
+  server.world.members.delete(gone.userId);
+
+  await openChat(ann, "Lunch");
+  const question = ann.page.getByRole("listitem").filter({ hasText: "Noodles?" }).first();
+  const avatar = question.getByRole("button", { name: "未知用户" });
+  await expect(avatar).not.toHaveAttribute("data-awaited"); // the sign has taken the place of a picture
+  await expect(ann.page.getByText("未知用户: Noodles?")).toBeVisible();
+});

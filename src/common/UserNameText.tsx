@@ -1,4 +1,4 @@
-import { userDisplayName } from "~/store/entries/display_name";
+import { shownUserName, userDisplayName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
 import { useStoreSelector } from "./useStoreSelector";
 
@@ -12,9 +12,11 @@ interface UserNameTextProps {
 
 /** What someone is called, as it changes. */
 export function UserNameText({ userId, chatId, fallback = "" }: UserNameTextProps) {
-  const name = useStoreSelector(
-    (state) => userDisplayName(getUser(state, userId), getChat(state, chatId)),
-    [userId, chatId],
+  return useStoreSelector(
+    (state) => {
+      const [user, chat] = [getUser(state, userId), getChat(state, chatId)];
+      return userDisplayName(user, chat) || fallback || shownUserName(user, chat);
+    },
+    [userId, chatId, fallback],
   );
-  return name || fallback;
 }

@@ -13,6 +13,7 @@ import {
 } from "./entries/lookup";
 import { rtcRoomUpsertMany } from "./entries/rtc_room_upsert";
 import { stickerUpsertMany } from "./entries/sticker_upsert";
+import { missingUsersMark } from "./entries/user_upsert";
 import { action } from "./event_bus";
 import { mentionAllId } from "./messages/mention";
 import { msgsApply } from "./messages/msg_arrival";
@@ -52,6 +53,8 @@ const users = new RecordLoader(
   async (keys, fullInfo) => {
     const answer = await api.userGet({ itemList: userItems(keys), fullInfo });
     if (answer) entityCache.putUsers(answer.userList);
+    const userIds = keys.map((key) => key.split("|")[0] ?? "");
+    updateState((state) => missingUsersMark(state, userIds));
   },
 );
 

@@ -5,7 +5,7 @@ import { MarkupText } from "~/common/markup/MarkupText";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { userDisplayName } from "~/store/entries/display_name";
+import { shownUserName } from "~/store/entries/display_name";
 import { getChat, getMsg, getUser } from "~/store/entries/lookup";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import styles from "./MessageReply.module.css";
@@ -75,5 +75,5 @@ function Quoted({ msg, senderName = "" }: MsgQuoteProps) {
 function quotedVm(state: VamuxContext, msgId: string) {
   const msg = getMsg(state, msgId);
   const chat = getChat(state, msg?.msgBase?.chatId);
-  return { msg, senderName: userDisplayName(getUser(state, msg?.msgBase?.senderId), chat) };
+  return { msg, senderName: shownUserName(getUser(state, msg?.msgBase?.senderId), chat) };
 }

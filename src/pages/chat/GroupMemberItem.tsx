@@ -7,7 +7,7 @@ import { useUserCard } from "~/common/UserCardTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import type * as dto from "~/dto";
 import { isGroupChat } from "~/store/entries/chat_predicates";
-import { userDisplayName } from "~/store/entries/display_name";
+import { shownUserName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
@@ -57,7 +57,7 @@ function memberVm(state: VamuxContext, chatId: string, userId: string) {
   const chat = getChat(state, chatId);
   const user = getUser(state, userId);
   return {
-    name: userDisplayName(user, chat),
+    name: shownUserName(user, chat),
     userBase: user?.userBase,
     isInGroup: isGroupChat(chat),
   };

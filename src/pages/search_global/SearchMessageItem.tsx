@@ -2,7 +2,7 @@ import { LiveTimeText } from "~/common/LiveTimeText";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import type * as dto from "~/dto";
 import { isGroupChat } from "~/store/entries/chat_predicates";
-import { chatAvatar, chatDisplayName, userDisplayName } from "~/store/entries/display_name";
+import { chatAvatar, chatDisplayName, shownUserName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import { AwaitedRow } from "~/widgets/AwaitedView";
@@ -39,6 +39,6 @@ function placeOf(state: VamuxContext, chatId: string, senderId: string) {
     name: chatDisplayName(state, chat),
     whose: isGroupChat(chat) ? ("group" as const) : ("user" as const),
     avatar: chatAvatar(state, chat),
-    senderName: userDisplayName(getUser(state, senderId), chat),
+    senderName: shownUserName(getUser(state, senderId), chat),
   };
 }

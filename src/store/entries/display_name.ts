@@ -1,6 +1,6 @@
 /** The names and pictures under which people, chats and departments show. */
 import { plainName } from "~/base/plain_name";
-import { currentLanguageTag } from "~/base/text";
+import { currentLanguageTag, translate } from "~/base/text";
 import type * as dto from "~/dto";
 import type { UiChat, UiChatGroup, UiUser, VamuxContext } from "~/store/records";
 import { isGroupChat, isPrivateChat } from "./chat_predicates";
@@ -19,6 +19,12 @@ export function userDisplayName(user: UiUser | undefined, chat?: UiChat, useRema
       groupAlias(user, chat) ||
       userBaseLocalizedName(user?.userBase),
   );
+}
+
+/** For views that know no other name for them: nobody is called nothing once there is no more to come. */
+export function shownUserName(user: UiUser | undefined, chat?: UiChat): string {
+  const unknown = user?.isMissing ? translate("common.unknown_user", "未知用户") : "";
+  return userDisplayName(user, chat) || unknown;
 }
 
 function groupAlias(user: UiUser | undefined, chat: UiChat | undefined): string | undefined {

@@ -32,6 +32,13 @@ export function userUpsertMany(
   return state.with({ user: state.user.with({ byId }) });
 }
 
+/** They were asked for. Whoever hasn't come by now is missing. */
+export function missingUsersMark(state: VamuxContext, userIds: readonly string[]): VamuxContext {
+  const missing = userIds.filter((userId) => !state.user.byId.get(userId)?.userBase);
+  const patches = missing.map((userId) => [userId, { isMissing: true }] as const);
+  return userUpsertMany(state, patches, { createIfMissing: true });
+}
+
 function newUser(userId: string): UiUser {
   return new UiUser({
     userId,

@@ -11,6 +11,8 @@ export class UiChatUser extends record("UiChatUser", {
 export class UiUser extends record("UiUser", {
   userId: "",
   userBase: optional<dto.UserBase>(),
+  /** The server was asked for them and gave nobody, so there is nothing to wait for. */
+  isMissing: false,
   userInfo: optional<dto.UserInfo>(),
   /** My remark and star for this user. */
   friendBase: optional<dto.FriendBase>(),

@@ -71,7 +71,8 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
       <MsgSenderAvatar
         chatId={chatId}
         senderId={msg.msgBase?.senderId}
-        sender={row.sender}
+        picture={row.sender?.userAvatar}
+        isAwaited={row.isSenderAwaited}
         name={row.senderName}
         isNameShown={row.isNameShown}
       />

@@ -9,7 +9,9 @@ import { emit } from "~/store/store";
 interface MsgSenderAvatarProps {
   readonly chatId: string;
   readonly senderId?: string;
-  readonly sender?: dto.UserBase;
+  readonly picture?: dto.FileImage;
+  /** Nobody knows yet whether they have one. */
+  readonly isAwaited: boolean;
   readonly name: string;
   /** The name stands beside the picture, which needn't say it in a copied text. */
   readonly isNameShown: boolean;
@@ -17,7 +19,7 @@ interface MsgSenderAvatarProps {
 
 /** Who wrote a message. A tap opens their card, a long press mentions them in the composer. */
 export function MsgSenderAvatar(props: MsgSenderAvatarProps) {
-  const { chatId, senderId, sender, name, isNameShown } = props;
+  const { chatId, senderId, picture, isAwaited, name, isNameShown } = props;
   const openCard = useUserCard(senderId, chatId);
   const mention = () => {
     if (!senderId) return;
@@ -31,8 +33,8 @@ export function MsgSenderAvatar(props: MsgSenderAvatarProps) {
     <span {...useLongPress(mention)}>
       <AvatarImage
         whose="user"
-        image={sender?.userAvatar}
-        isAwaited={!sender}
+        image={picture}
+        isAwaited={isAwaited}
         size={scaledSize(40)}
         radius={4}
         alt={isNameShown ? undefined : name}

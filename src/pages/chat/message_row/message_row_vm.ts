@@ -4,7 +4,7 @@ import {
   isGroupShowAlias,
   isPrivateChat,
 } from "~/store/entries/chat_predicates";
-import { userDisplayName } from "~/store/entries/display_name";
+import { shownUserName } from "~/store/entries/display_name";
 import { getChat, getMsg, getUser } from "~/store/entries/lookup";
 import { isMsgSentByMe } from "~/store/entries/msg_predicates";
 import { getSettings } from "~/store/me/settings";
@@ -27,7 +27,8 @@ export function messageRowVm(state: VamuxContext, chatId: string, msgId: string)
     /** It stands on the right. */
     isMirrored: isSentByMe && getSettings(state).messageAlignRight,
     sender: sender?.userBase,
-    senderName: userDisplayName(sender, chat),
+    isSenderAwaited: !sender?.userBase && !sender?.isMissing,
+    senderName: shownUserName(sender, chat),
     /** Else it is only told to those who can't see the avatar. */
     isNameShown: isGroup && isGroupShowAlias(chat),
     isGroup,

@@ -1,6 +1,6 @@
 import { useStoreSelector } from "~/common/useStoreSelector";
 import type * as dto from "~/dto";
-import { userDisplayName } from "~/store/entries/display_name";
+import { shownUserName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
 
 /** Who wrote a message, as they are called in its chat. */
@@ -10,7 +10,7 @@ export function useFoundSender({ chatId, msg }: dto.MsgSearchResp_Result) {
     (state) => {
       const user = getUser(state, senderId);
       return {
-        name: userDisplayName(user, getChat(state, chatId)),
+        name: shownUserName(user, getChat(state, chatId)),
         avatar: user?.userBase?.userAvatar,
       };
     },

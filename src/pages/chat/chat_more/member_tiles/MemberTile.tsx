@@ -1,7 +1,7 @@
 import { AvatarImage } from "~/common/AvatarImage";
 import { UserCardTap } from "~/common/UserCardTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import { userBaseLocalizedName, userDisplayName } from "~/store/entries/display_name";
+import { shownUserName, userBaseLocalizedName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import styles from "./member_tiles.module.css";
@@ -35,7 +35,7 @@ export function MemberTile({ chatId, userId, byOwnName = false }: MemberTileProp
 function memberVm(state: VamuxContext, chatId: string, userId: string) {
   const user = getUser(state, userId);
   return {
-    name: userDisplayName(user, getChat(state, chatId)),
+    name: shownUserName(user, getChat(state, chatId)),
     ownName: userBaseLocalizedName(user?.userBase),
     avatar: user?.userBase?.userAvatar,
   };

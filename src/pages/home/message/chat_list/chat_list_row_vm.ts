@@ -2,7 +2,7 @@ import * as dto from "~/dto";
 import { chatRowFacts } from "~/store/chat_list/chat_row_facts";
 import { latestAnnouncement } from "~/store/chat_list/latest_announcement";
 import { hasNewJoinRequest, isGroupChat } from "~/store/entries/chat_predicates";
-import { chatAvatar, userDisplayName } from "~/store/entries/display_name";
+import { chatAvatar, shownUserName } from "~/store/entries/display_name";
 import { chatLatestMsg, getChat, getUser } from "~/store/entries/lookup";
 import type { UiChat, UiMsg, VamuxContext } from "~/store/records";
 
@@ -20,7 +20,7 @@ export function chatListRowVm(state: VamuxContext, chatId: string) {
     removedBy: chat?.group?.isRemoved,
     isMinimized: chat?.chatUserInfo?.isMinimize ?? false,
     latestMsg,
-    senderName: userDisplayName(sender, chat),
+    senderName: shownUserName(sender, chat),
     isSentByMe: sender !== undefined && sender.userId === state.profile.userId,
     /** What I have begun to write, unless it is in the composer that lies open. */
     draft: state.uiMessagePage.currentChatId === chatId ? undefined : draftOf(chat),

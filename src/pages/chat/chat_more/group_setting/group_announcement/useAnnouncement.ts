@@ -3,7 +3,7 @@ import { UserFetchAction } from "~/actions/records";
 import { formatTimestamp } from "~/base/time_format";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTwelveHour } from "~/common/useTwelveHour";
-import { userDisplayName } from "~/store/entries/display_name";
+import { shownUserName } from "~/store/entries/display_name";
 import { getChat, getMsg, getUser } from "~/store/entries/lookup";
 import { isMsgRecalled } from "~/store/entries/msg_predicates";
 import { UiMsg, type VamuxContext } from "~/store/records";
@@ -30,7 +30,7 @@ function announcementVm(state: VamuxContext, msgId: string) {
   return {
     msg,
     isRecalled: isMsgRecalled(msg),
-    senderName: userDisplayName(sender, getChat(state, chatId)),
+    senderName: shownUserName(sender, getChat(state, chatId)),
     senderAvatar: sender?.userBase?.userAvatar,
     profileId: state.profile.userId,
   };
