@@ -10,14 +10,13 @@ export interface MessageMenuEntry {
 
 interface MessageMenuGridProps {
   readonly entries: readonly MessageMenuEntry[];
-  readonly columns: number;
   readonly onChoose: (entry: MessageMenuEntry) => void;
 }
 
 /** The entries of a message's menu. It scrolls where they don't fit. */
-export function MessageMenuGrid({ entries, columns, onChoose }: MessageMenuGridProps) {
+export function MessageMenuGrid({ entries, onChoose }: MessageMenuGridProps) {
   return (
-    <div className={styles.grid} style={{ gridTemplateColumns: `repeat(${columns}, 1fr)` }}>
+    <div className={styles.grid}>
       {entries.map((entry) => (
         <button
           key={entry.label}

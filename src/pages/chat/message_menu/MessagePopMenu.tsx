@@ -81,11 +81,7 @@ function MessagePopMenu({ entries, onReaction, at, opensDown, close }: MessagePo
         {isExpanded && emojiIds.length > 0 ? (
           <LmEmojiGridView emojiIds={emojiIds} columns={columns} onTap={react} />
         ) : (
-          <MessageMenuGrid
-            entries={entries}
-            columns={columns - 1}
-            onChoose={({ onTap }) => close(onTap)}
-          />
+          <MessageMenuGrid entries={entries} onChoose={({ onTap }) => close(onTap)} />
         )}
       </div>
     </div>
