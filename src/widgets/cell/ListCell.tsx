@@ -16,6 +16,7 @@ export interface ListCellProps {
   readonly value?: ReactNode;
   /** A long press copies the value, which must be a text then, or else this text. */
   readonly valueSelectable?: boolean | string;
+  /** One that may take several stands below the title where it has no room beside it. */
   readonly valueMaxLines?: number;
   /** The value is a switch, a picture or a few words and never cut: the title makes room for it. */
   readonly valueWhole?: boolean;
@@ -50,7 +51,7 @@ export function ListCell({
       press={onTap && copied ? press : undefined}
     >
       {icon && <LmIcon icon={icon} size={scaledFontSize(24)} className={styles.icon} />}
-      <div className={styles.content} data-whole={valueWhole || undefined}>
+      <div className={styles.content} data-roomy={valueWhole || valueMaxLines > 1 || undefined}>
         {title && (
           <div className={styles.titles}>
             <div className={styles.title}>{title}</div>
