@@ -52,7 +52,8 @@ const users = new RecordLoader(
   },
   async (keys, fullInfo) => {
     const answer = await api.userGet({ itemList: userItems(keys), fullInfo });
-    if (answer) entityCache.putUsers(answer.userList);
+    if (!answer) return;
+    entityCache.putUsers(answer.userList);
     const userIds = keys.map((key) => key.split("|")[0] ?? "");
     updateState((state) => missingUsersMark(state, userIds));
   },
