@@ -17,6 +17,8 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
   // Her phone is an hour late.
   await setClock(ann, { aheadMs: -HOUR_MS });
   await openApp(ann);
+  // Before her phone knows her own record, it changes nothing.
+  await expect.poll(() => server.asked("userProfileGet")).not.toHaveLength(0);
   await page.getByRole("navigation").getByRole("button", { name: "我" }).click();
 
   await button("点击编辑个性签名").click();
@@ -52,6 +54,7 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
   expect(Math.abs(left - 2 * HOUR_MS)).toBeLessThan(60_000);
 
   await openChat(bob, ann.name);
+  await bob.page.locator("[data-page='/chat']").getByRole("button", { name: "外出" }).click();
   await bob.page.getByRole("button", { name: ann.name, exact: true }).first().click();
   const card = bob.page.locator("[data-page='/userCard/info']");
   await card.getByRole("button", { name: "外出" }).click();
