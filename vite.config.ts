@@ -17,5 +17,7 @@ export default defineConfig(({ mode }) => ({
     // What the page and one worker load only when they need it may be the daily work of another.
     rolldownOptions: { checks: { ineffectiveDynamicImport: false } },
   },
+  // Where `npm run dev` looks for packages. One that it only finds as a thread starts reloads the page.
+  optimizeDeps: { entries: ["*.html", "src/**/worker/*.ts", "!**/*.test.ts"] },
   build: { target: "chrome111", modulePreload: { polyfill: false } },
 }));
