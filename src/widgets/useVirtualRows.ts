@@ -91,7 +91,7 @@ function isScreenDrawn({ range, options, elementsCache }: RowVirtualizer): boole
 
 /** So many rows are ready on either side of the screen. */
 const LEAST_AHEAD = 6;
-const GROUP_SIZE = 8;
+const GROUP_SIZE = 5;
 
 /** Rows come and go by groups: what a change costs hardly depends on how many they are. */
 function groupedRows({ startIndex, endIndex, count }: Range): number[] {

@@ -228,11 +228,12 @@ export class MsgScroll {
     const isOlderWanted = oldest < drawn.first;
     const isNewerWanted = newest > drawn.last;
     if (!isOlderWanted && !isNewerWanted) return drawn;
-    const farOldest = Math.max(0, oldest - ROWS_AT_ONCE);
-    const farNewest = Math.min(this.places.count - 1, newest + ROWS_AT_ONCE);
+    const { count } = this.places;
     return {
-      first: isOlderWanted ? farOldest : Math.max(drawn.first, farOldest),
-      last: isNewerWanted ? farNewest : Math.min(drawn.last, farNewest),
+      first: isOlderWanted ? Math.max(0, oldest - ROWS_AT_ONCE) : Math.max(drawn.first, oldest),
+      last: isNewerWanted
+        ? Math.min(count - 1, newest + ROWS_AT_ONCE)
+        : Math.min(drawn.last, newest),
     };
   }
 
