@@ -37,7 +37,7 @@ test("a worker that can't be loaded keeps nobody waiting, and the next start loa
   ann,
 }) => {
   const visit = () => ann.lab(async ({ session }) => Boolean(await session.visit()));
-  await ann.page.route("**/assets/main-*.js", (route) => route.abort());
+  await ann.page.route("**/assets/thread_main-*.js", (route) => route.abort());
   expect(await visit()).toBe(false);
   await ann.page.unrouteAll();
   expect(await visit()).toBe(true);

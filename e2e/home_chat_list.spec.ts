@@ -144,8 +144,8 @@ test("a lost connection is told after 8 seconds, until it is back", async ({ ser
   await server.suspend();
   await expect(alert).toBeVisible();
   expect(await rows(page).first().boundingBox(), "nothing moves under a finger").toEqual(before);
+  await alert.click(); // later it may have gone by itself
   await server.resume();
-  await alert.click();
   await expect(alert).toBeHidden();
 });
 
