@@ -2,7 +2,9 @@ import { relative, resolve } from "node:path";
 import { gzipSync } from "node:zlib";
 
 /** What a new user waits for. Each comes with all that it reaches by plain imports. */
-const firstModules = ["src/main.tsx", "src/pages/login/LoginPage.tsx"].map((path) => resolve(path));
+export const firstModules = ["src/main.tsx", "src/pages/login/LoginPage.tsx"].map((path) =>
+  resolve(path),
+);
 /** For compressed scripts. Raise it for what must show first, and for nothing else. */
 const limit = 110_000;
 

@@ -1,4 +1,5 @@
 import { resolve } from "node:path";
+import { firstModules } from "./first_screen.mjs";
 import { isForBrowsers } from "./shared_threads.mjs";
 
 /** What a file is made of, with all that it reaches by plain imports. */
@@ -7,12 +8,7 @@ const entries = {
   chat: ["src/pages/chat/ChatPage.tsx"],
 };
 /** What these reach is wanted without the others too, and finds its file by itself. */
-const apart = [
-  "src/main.tsx",
-  "src/pages/login/LoginPage.tsx",
-  "src/api/worker/main.ts",
-  "src/transfer/worker/main.ts",
-];
+const apart = [...firstModules, "src/api/worker/main.ts", "src/transfer/worker/main.ts"];
 
 /**
  * Puts the code of the home into one file, and that of a chat. Left to itself the build tool makes a file

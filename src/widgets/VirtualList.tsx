@@ -28,12 +28,7 @@ export interface VirtualListHandle {
 /** A list of any length that draws no more rows than are in sight. It takes the room it is given. */
 export function VirtualList(props: VirtualListProps) {
   const { count, keyOf, rowHeight, children, end, onEndNear, ref } = props;
-  const { scroller, list } = useVirtualRows({
-    count,
-    getItemKey: keyOf,
-    estimateSize: () => rowHeight,
-    firstAhead: 1,
-  });
+  const { scroller, list } = useVirtualRows({ count, keyOf, rowHeight });
   const rows = list.getVirtualItems();
   useGlide(rows, keyOf, scroller);
   const isEndNear = (rows.at(-1)?.index ?? -1) === count - 1;

@@ -4,52 +4,60 @@ import {
   elementScroll,
   observeElementOffset,
   observeElementRect,
-  type PartialKeys,
   type Range,
   Virtualizer,
   type VirtualizerOptions,
 } from "@tanstack/react-virtual";
-import { useDeferredValue, useEffect, useLayoutEffect, useReducer, useRef, useState } from "react";
+import {
+  type Key,
+  useDeferredValue,
+  useEffect,
+  useLayoutEffect,
+  useReducer,
+  useRef,
+  useState,
+} from "react";
 import { flushSync } from "react-dom";
 
-export type RowVirtualizer = Virtualizer<HTMLDivElement, HTMLLIElement>;
-type Options = VirtualizerOptions<HTMLDivElement, HTMLLIElement>;
+type RowVirtualizer = Virtualizer<HTMLDivElement, HTMLLIElement>;
 
-interface VirtualRowsOptions
-  extends PartialKeys<
-    Options,
-    "getScrollElement" | "observeElementOffset" | "observeElementRect" | "scrollToFn"
-  > {
-  /** So many rows beside those on the screen are drawn at first. The others follow once these show. */
-  readonly firstAhead: number;
+interface VirtualRowsOptions {
+  readonly count: number;
+  readonly keyOf: (index: number) => Key;
+  /** About how high a row is, in pixels. */
+  readonly rowHeight: number;
 }
+
+/** So many rows beside those on the screen are drawn at first. The others follow once these show. */
+const FIRST_AHEAD = 1;
 
 /**
  * The view that calls it is drawn again only when other rows come in, and when scrolling begins or ends;
  * with the library's own hook it would be for every row that passes. The first element in `scroller` is the
  * room for all rows: its height, and the place of each row, are written into the elements.
  */
-export function useVirtualRows({ firstAhead, onChange, ...options }: VirtualRowsOptions) {
+export function useVirtualRows({ count, keyOf, rowHeight }: VirtualRowsOptions) {
   const scroller = useRef<HTMLDivElement>(null);
   const [, draw] = useReducer((count: number) => count + 1, 0);
   const drawn = useRef("");
 
-  const allOptions: Options = {
+  const options: VirtualizerOptions<HTMLDivElement, HTMLLIElement> = {
+    count,
+    getItemKey: keyOf,
+    estimateSize: () => rowHeight,
     observeElementOffset,
     observeElementRect,
     scrollToFn: elementScroll,
-    ...options,
     getScrollElement: () => scroller.current,
-    overscan: firstAhead,
+    overscan: FIRST_AHEAD,
     rangeExtractor: useDeferredValue(groupedRows, defaultRangeExtractor),
-    onChange(list, isSync) {
+    onChange(list) {
       rowsPlace(list);
       if (drawnState(list) !== drawn.current) draw();
-      onChange?.(list, isSync);
     },
   };
-  const [list] = useState(() => new Virtualizer(allOptions));
-  list.setOptions(allOptions);
+  const [list] = useState(() => new Virtualizer(options));
+  list.setOptions(options);
   drawn.current = drawnState(list);
 
   useLayoutEffect(() => list._didMount(), [list]);

@@ -131,7 +131,7 @@ export class MsgScroll {
     };
   };
 
-  /** A ref for the element that scrolls. */
+  /** A ref for the element that scrolls. It holds one that has room for all, whose last child holds the rows. */
   readonly scrollerWatch = (scroller: HTMLElement | null) => {
     if (!scroller) return;
     this.scroller = scroller;
