@@ -4,8 +4,8 @@ import { groupChatDisplayName } from "~/store/entries/display_name";
 import { getChat } from "~/store/entries/lookup";
 import { currentState, emit } from "~/store/store";
 import { joinGroup } from "~/widgets/group_join/join_group";
-import { ChatSelectorCell } from "~/widgets/lm_chat_selector/ChatSelectorCell";
-import { foundGroupCell } from "~/widgets/lm_chat_selector/found_cells";
+import { foundGroupCell } from "~/widgets/item_cell/found_cells";
+import { ItemCell } from "~/widgets/item_cell/ItemCell";
 import { TapRow } from "~/widgets/TapRow";
 
 interface SearchGroupItemProps {
@@ -21,7 +21,7 @@ export function SearchGroupItem({ found, onTap }: SearchGroupItemProps) {
   };
   return (
     <TapRow onTap={open}>
-      <ChatSelectorCell {...foundGroupCell(found)} />
+      <ItemCell {...foundGroupCell(found)} />
     </TapRow>
   );
 }

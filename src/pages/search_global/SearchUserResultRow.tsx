@@ -2,8 +2,8 @@ import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import type * as dto from "~/dto";
 import { departmentDisplayName } from "~/store/entries/display_name";
 import { emit } from "~/store/store";
-import { ChatSelectorCell } from "~/widgets/lm_chat_selector/ChatSelectorCell";
-import { foundUserCell } from "~/widgets/lm_chat_selector/found_cells";
+import { foundUserCell } from "~/widgets/item_cell/found_cells";
+import { ItemCell } from "~/widgets/item_cell/ItemCell";
 import { TapRow } from "~/widgets/TapRow";
 
 interface SearchUserResultRowProps {
@@ -21,7 +21,7 @@ export function SearchUserResultRow({ found, onTap }: SearchUserResultRowProps) 
     foundUserCell(found);
   return (
     <TapRow onTap={open}>
-      <ChatSelectorCell {...cell} detail={detail} />
+      <ItemCell {...cell} detail={detail} />
     </TapRow>
   );
 }

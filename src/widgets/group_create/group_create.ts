@@ -3,11 +3,8 @@ import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { translator } from "~/base/text";
 import { showErrorToast, showLoading, showSuccessToast } from "~/base/toast";
 import { currentState, perform } from "~/store/store";
-import {
-  type ChatSelectorItem,
-  chatSelect,
-  idsOfType,
-} from "~/widgets/lm_chat_selector/chat_select";
+import { type ChatSelectorItem, idsOfType } from "~/widgets/item_cell/item";
+import { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
 import { groupIconAvatar } from "./group_icon_avatar";
 
 const t = translator("pages.home.message");

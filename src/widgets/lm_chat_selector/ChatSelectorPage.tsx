@@ -1,5 +1,7 @@
 import { type ReactNode, useEffect, useState } from "react";
 import { useTranslation } from "~/common/useTranslation";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
+import { itemsFetch } from "~/widgets/item_cell/item_facts";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { SearchBar } from "~/widgets/SearchBar";
 import { TabPanel } from "~/widgets/TabPanel";
@@ -10,10 +12,9 @@ import styles from "./ChatSelectorPage.module.css";
 import { ChatSelectorRecentList } from "./ChatSelectorRecentList";
 import { ChatSelectorSearchResults } from "./ChatSelectorSearchResults";
 import { ChatSelectorSelectedBar } from "./ChatSelectorSelectedBar";
-import type { ChatSelectorItem, ChatSelectorOptions } from "./chat_select";
+import type { ChatSelectorOptions } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
 import { GroupMemberList } from "./GroupMemberList";
-import { itemsFetch } from "./item_facts";
 import { MentionMemberList } from "./MentionMemberList";
 
 interface ChatSelectorPageProps extends ChatSelectorOptions {

@@ -7,11 +7,12 @@ import type { VamuxContext } from "~/store/records";
 import { currentState, emit } from "~/store/store";
 import { AwaitedView } from "~/widgets/AwaitedView";
 import { EmptyHint } from "~/widgets/EmptyHint";
+import { type ChatSelectorItem, itemKey } from "~/widgets/item_cell/item";
+import { chatItem } from "~/widgets/item_cell/item_facts";
 import { VirtualList } from "~/widgets/VirtualList";
 import { ChatSelectorRow } from "./ChatSelectorRow";
-import { type ChatSelectorItem, type ChatSelectorOptions, itemKey } from "./chat_select";
+import type { ChatSelectorOptions } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
-import { chatItem } from "./item_facts";
 
 /** My recent chats, in the order of the chat list. */
 export function ChatSelectorRecentList() {

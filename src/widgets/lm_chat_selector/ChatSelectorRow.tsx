@@ -5,14 +5,15 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type { VamuxContext } from "~/store/records";
 import { CheckMark } from "~/widgets/CheckMark";
+import { ItemCell, type ItemCellProps } from "~/widgets/item_cell/ItemCell";
+import { type ChatSelectorItem, hasItem } from "~/widgets/item_cell/item";
 import { TapRow } from "~/widgets/TapRow";
-import { ChatSelectorCell, type ChatSelectorCellProps } from "./ChatSelectorCell";
 import styles from "./ChatSelectorRow.module.css";
-import { type ChatSelectorItem, type ChatSelectorOptions, hasItem } from "./chat_select";
+import type { ChatSelectorOptions } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
 import { isItemTaken, itemRefusal } from "./item_refusal";
 
-interface ChatSelectorRowProps extends ChatSelectorCellProps {
+interface ChatSelectorRowProps extends ItemCellProps {
   /** Leads on to what is inside, without choosing it. */
   readonly onEnter?: () => void;
 }
@@ -45,7 +46,7 @@ export function ChatSelectorRow({ onEnter, ...cell }: ChatSelectorRowProps) {
       onTap={tap}
     >
       {multiple && <CheckMark checked={checked} />}
-      <ChatSelectorCell {...cell} />
+      <ItemCell {...cell} />
       {onEnter && (
         <IconButton
           className={styles.enter}

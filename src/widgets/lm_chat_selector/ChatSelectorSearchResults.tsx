@@ -2,12 +2,12 @@ import { DirectorySearchAction } from "~/actions/directory/directory_search";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
+import { foundGroupCell, foundUserCell } from "~/widgets/item_cell/found_cells";
+import type { ItemCellProps } from "~/widgets/item_cell/ItemCell";
+import { itemKey } from "~/widgets/item_cell/item";
 import { PagedList } from "~/widgets/PagedList";
-import type { ChatSelectorCellProps } from "./ChatSelectorCell";
 import { ChatSelectorRow } from "./ChatSelectorRow";
-import { itemKey } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
-import { foundGroupCell, foundUserCell } from "./found_cells";
 
 const { SEARCH_USER, SEARCH_DEPARTMENT, SEARCH_GROUP } = dto.GlobalSearchType;
 
@@ -41,7 +41,7 @@ export function ChatSelectorSearchResults({ search }: { search: string }) {
   );
 }
 
-function cellOf(result: dto.GlobalNoneMsgSearchResp_Result): ChatSelectorCellProps {
+function cellOf(result: dto.GlobalNoneMsgSearchResp_Result): ItemCellProps {
   switch (result.resultType) {
     case SEARCH_DEPARTMENT: {
       const { department, highlightText } = result.department;

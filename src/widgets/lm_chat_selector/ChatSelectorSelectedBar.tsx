@@ -5,11 +5,11 @@ import { iconRightArrow } from "~/common/icons";
 import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import { ChatSelectorAvatar } from "./ChatSelectorAvatar";
+import { ItemAvatar } from "~/widgets/item_cell/ItemAvatar";
+import { type ChatSelectorItem, itemKey } from "~/widgets/item_cell/item";
+import { itemFacts } from "~/widgets/item_cell/item_facts";
 import styles from "./ChatSelectorSelectedBar.module.css";
-import { type ChatSelectorItem, itemKey } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
-import { itemFacts } from "./item_facts";
 
 /**
  * The chosen ones in the order in which they were chosen. Its place is kept from the start, or the rows
@@ -62,7 +62,7 @@ function Chip({ item }: { item: ChatSelectorItem }) {
       aria-label={name}
       onClick={() => controller.choose(item)}
     >
-      <ChatSelectorAvatar item={item} size={scaledFontSize(36)} />
+      <ItemAvatar item={item} size={scaledFontSize(36)} />
     </button>
   );
 }

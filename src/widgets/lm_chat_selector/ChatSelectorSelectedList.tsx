@@ -1,9 +1,9 @@
 import { useCallback } from "react";
+import { ItemCell } from "~/widgets/item_cell/ItemCell";
+import { type ChatSelectorItem, itemKey } from "~/widgets/item_cell/item";
 import { RemoveButton } from "~/widgets/RemoveButton";
 import { TapRow } from "~/widgets/TapRow";
 import { VirtualList } from "~/widgets/VirtualList";
-import { ChatSelectorCell } from "./ChatSelectorCell";
-import { type ChatSelectorItem, itemKey } from "./chat_select";
 
 interface ChatSelectorSelectedListProps {
   readonly items: readonly ChatSelectorItem[];
@@ -21,7 +21,7 @@ export function ChatSelectorSelectedList({ items, onRemove }: ChatSelectorSelect
         const remove = onRemove?.(item);
         return (
           <TapRow>
-            <ChatSelectorCell item={item} />
+            <ItemCell item={item} />
             {remove && <RemoveButton onTap={remove} />}
           </TapRow>
         );

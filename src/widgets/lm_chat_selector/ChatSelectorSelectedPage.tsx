@@ -1,10 +1,10 @@
 import { useEffect } from "react";
 import { useTranslation } from "~/common/useTranslation";
 import { EmptyHint } from "~/widgets/EmptyHint";
+import { hasItem } from "~/widgets/item_cell/item";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { ChatSelectorConfirmButton } from "./ChatSelectorConfirmButton";
 import { ChatSelectorSelectedList } from "./ChatSelectorSelectedList";
-import { hasItem } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";
 
 /** The chosen ones with their names, to look through before they are confirmed. */

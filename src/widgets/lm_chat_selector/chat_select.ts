@@ -1,19 +1,9 @@
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import type * as dto from "~/dto";
+import type { ChatSelectorItem, ChatSelectorType } from "~/widgets/item_cell/item";
 
 const t = translator("common.sharing_intent");
-
-export type ChatSelectorType = "USER" | "GROUP" | "DEPARTMENT" | "MENTION_ALL_USER";
-
-/** Someone or something to choose. A private chat is chosen as the other one in it. */
-export interface ChatSelectorItem {
-  readonly type: ChatSelectorType;
-  /** Of the user, the chat or the department, whose records are in the store. */
-  readonly id: string;
-  /** For mentions: the user is a member of the chat. */
-  readonly isInChat?: boolean;
-}
 
 /** What is offered as long as nothing is searched for. */
 export type ChatSelectorSource =
@@ -81,14 +71,4 @@ export function recipientOptions(): ChatSelectorOptions {
     checkCollaboration: true,
     noPermissionText: t("no_msg_permission", "对方设置了权限，您不能向对方发送消息"),
   };
-}
-
-export const itemKey = ({ type, id }: ChatSelectorItem) => `${type}:${id}`;
-
-export function hasItem(items: readonly ChatSelectorItem[] | undefined, item: ChatSelectorItem) {
-  return items?.some((each) => itemKey(each) === itemKey(item)) ?? false;
-}
-
-export function idsOfType(items: readonly ChatSelectorItem[], type: ChatSelectorType): string[] {
-  return items.flatMap((item) => (item.type === type ? item.id : []));
 }

@@ -1,8 +1,9 @@
 import { useSyncExternalStore } from "react";
 import { Listeners } from "~/base/listeners";
 import { record } from "~/base/record";
+import { type ChatSelectorItem, hasItem, itemKey } from "~/widgets/item_cell/item";
 import { useController, useIsOnTop } from "~/widgets/navigator/entry";
-import { type ChatSelectorItem, type ChatSelectorOptions, hasItem, itemKey } from "./chat_select";
+import type { ChatSelectorOptions } from "./chat_select";
 
 class ChatSelectorState extends record("ChatSelectorState", {
   /** Taps choose several, who are then confirmed. Otherwise a tap is the choice. */

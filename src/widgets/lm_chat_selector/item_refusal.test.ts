@@ -2,7 +2,8 @@ import { expect, test } from "vitest";
 import * as dto from "~/dto";
 import { VamuxContext } from "~/store/records";
 import { chatsApply, usersApply } from "~/store/server_records";
-import type { ChatSelectorItem, ChatSelectorOptions } from "./chat_select";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
+import type { ChatSelectorOptions } from "./chat_select";
 import { isItemTaken, itemRefusal } from "./item_refusal";
 
 const { ADMIN, MEMBER } = dto.GroupRole;

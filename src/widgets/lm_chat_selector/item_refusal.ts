@@ -1,7 +1,8 @@
 import { isGroupOwnerOrAdmin } from "~/store/entries/chat_predicates";
 import { getChat, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
-import { type ChatSelectorItem, type ChatSelectorOptions, hasItem } from "./chat_select";
+import { type ChatSelectorItem, hasItem } from "~/widgets/item_cell/item";
+import type { ChatSelectorOptions } from "./chat_select";
 
 /** Why an entry can't be chosen. */
 export type ItemRefusal = "inside" | "noCollaboration" | "noRtc" | "noManager" | "notMember";

@@ -4,7 +4,7 @@ import { useTranslation } from "~/common/useTranslation";
 import { DriveAccess } from "~/dto";
 import { ListCell } from "~/widgets/cell/ListCell";
 import { SwitchCell } from "~/widgets/cell/SwitchCell";
-import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
 import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
 import styles from "./DriveFileShareConfirmDialog.module.css";
 import { MessageConfirmFrame } from "./MessageConfirmFrame";

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { useTranslation } from "~/common/useTranslation";
 import { FilledField } from "~/widgets/field/FilledField";
-import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
 import type { SendPreview } from "./confirm_send_dialog";
 import { MessageConfirmFrame } from "./MessageConfirmFrame";
 import { SendPreviewView } from "./SendPreviewView";

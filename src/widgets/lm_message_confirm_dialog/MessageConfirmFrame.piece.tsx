@@ -1,7 +1,7 @@
 import * as dto from "~/dto";
 import { button, row, tell } from "~/gallery/arrange";
 import { avatar, longName } from "~/gallery/people";
-import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
 import { confirmSendDialog } from "./confirm_send_dialog";
 import { openDriveShareConfirm } from "./DriveFileShareConfirmDialog";
 import { openSendFileConfirm } from "./SendFileConfirmDialog";

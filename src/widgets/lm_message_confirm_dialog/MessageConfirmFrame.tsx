@@ -1,6 +1,6 @@
 import type { ReactNode } from "react";
 import { useTranslation } from "~/common/useTranslation";
-import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
 import { DialogButtons, DialogFrame } from "~/widgets/lm_dialog/DialogFrame";
 import styles from "./MessageConfirmFrame.module.css";
 import { MessageConfirmRecipients } from "./MessageConfirmRecipients";

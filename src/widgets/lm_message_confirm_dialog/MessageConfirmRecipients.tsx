@@ -3,9 +3,9 @@ import { iconRightArrow } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import { ChatSelectorAvatar } from "~/widgets/lm_chat_selector/ChatSelectorAvatar";
-import { type ChatSelectorItem, itemKey } from "~/widgets/lm_chat_selector/chat_select";
-import { itemFacts } from "~/widgets/lm_chat_selector/item_facts";
+import { ItemAvatar } from "~/widgets/item_cell/ItemAvatar";
+import { type ChatSelectorItem, itemKey } from "~/widgets/item_cell/item";
+import { itemFacts } from "~/widgets/item_cell/item_facts";
 import { ChatTagBadges } from "~/widgets/lm_tag_badges/ChatTagBadges";
 import styles from "./MessageConfirmRecipients.module.css";
 
@@ -27,7 +27,7 @@ export function MessageConfirmRecipients({ chats }: MessageConfirmRecipientsProp
     >
       <span className={styles.pictures}>
         {chats.map((chat) => (
-          <ChatSelectorAvatar key={itemKey(chat)} item={chat} size={32} />
+          <ItemAvatar key={itemKey(chat)} item={chat} size={32} />
         ))}
       </span>
       <span className={styles.count}>
@@ -43,7 +43,7 @@ function MessageConfirmRecipientRow({ chat }: { chat: ChatSelectorItem }) {
   const { t } = useTranslation("common");
   return (
     <div className={styles.row}>
-      <ChatSelectorAvatar item={chat} size={32} />
+      <ItemAvatar item={chat} size={32} />
       <span className={styles.name}>{name || t("common.chat", "聊天")}</span>
       {chat.type === "GROUP" && <ChatTagBadges chatId={chat.id} />}
     </div>

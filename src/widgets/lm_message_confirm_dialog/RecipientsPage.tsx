@@ -1,6 +1,6 @@
 import { useTranslation } from "~/common/useTranslation";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
 import { ChatSelectorSelectedList } from "~/widgets/lm_chat_selector/ChatSelectorSelectedList";
-import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 
 /** All by name to whom something is about to be sent. */

@@ -1,5 +1,5 @@
 import type { MsgToSend } from "~/actions/messages/msg_send";
-import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
 import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
 import { ForwardConfirmDialog } from "./ForwardConfirmDialog";
 

@@ -2,8 +2,8 @@ import { useEffect, useState } from "react";
 import { nav } from "~/base/nav";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
-import { ChatSelectorCell } from "~/widgets/lm_chat_selector/ChatSelectorCell";
-import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
+import { ItemCell } from "~/widgets/item_cell/ItemCell";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
 import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { TapRow } from "~/widgets/TapRow";
@@ -37,7 +37,7 @@ export function GroupMemberJoinRevokePage(props: GroupMemberJoinRevokePageProps)
           return (
             <li key={item.id}>
               <TapRow>
-                <ChatSelectorCell item={item} inChat={notice.chatId} />
+                <ItemCell item={item} inChat={notice.chatId} />
                 <button type="button" className={styles.revoke} onClick={() => void revoke(option)}>
                   {t("common.revoke", "撤销")}
                 </button>

@@ -4,13 +4,9 @@ import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { getChat } from "~/store/entries/lookup";
 import { currentState, perform } from "~/store/store";
-import {
-  type ChatSelectorItem,
-  chatSelect,
-  itemKey,
-  recipientOptions,
-} from "~/widgets/lm_chat_selector/chat_select";
-import { chatItem } from "~/widgets/lm_chat_selector/item_facts";
+import { type ChatSelectorItem, itemKey } from "~/widgets/item_cell/item";
+import { chatItem } from "~/widgets/item_cell/item_facts";
+import { chatSelect, recipientOptions } from "~/widgets/lm_chat_selector/chat_select";
 import { confirmSendDialog } from "~/widgets/lm_message_confirm_dialog/confirm_send_dialog";
 import { deliveriesTell } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 

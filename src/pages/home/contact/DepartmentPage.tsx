@@ -8,8 +8,8 @@ import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { departmentDisplayName, userBaseLocalizedName } from "~/store/entries/display_name";
 import { getOrg, getUser } from "~/store/entries/lookup";
+import { ItemCell } from "~/widgets/item_cell/ItemCell";
 import { copyOffer } from "~/widgets/LmSelectableText";
-import { ChatSelectorCell } from "~/widgets/lm_chat_selector/ChatSelectorCell";
 import { useBackRule } from "~/widgets/navigator/entry";
 import { PagedList } from "~/widgets/PagedList";
 import { PathBar } from "~/widgets/PathBar";
@@ -62,7 +62,7 @@ function DepartmentRow({ department: { id, name }, onEnter }: DepartmentRowProps
   const press = useLongPress((at) => copyOffer(at, name));
   return (
     <TapRow onTap={onEnter} press={press}>
-      <ChatSelectorCell item={{ type: "DEPARTMENT", id }} isAlwaysCounted />
+      <ItemCell item={{ type: "DEPARTMENT", id }} isAlwaysCounted />
     </TapRow>
   );
 }
@@ -75,7 +75,7 @@ const UserRow = memo(function UserRow({ userId }: { userId: string }) {
   );
   return (
     <TapRow onTap={() => openUserCard(userId)}>
-      <ChatSelectorCell
+      <ItemCell
         item={{ type: "USER", id: userId }}
         detail={intro ? <LinkText text={intro} maxLines={1} /> : ""}
       />

@@ -3,7 +3,7 @@ import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useTranslation } from "~/common/useTranslation";
 import { emit } from "~/store/store";
-import { ChatSelectorCell } from "~/widgets/lm_chat_selector/ChatSelectorCell";
+import { ItemCell } from "~/widgets/item_cell/ItemCell";
 import { PagedList } from "~/widgets/PagedList";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { TapRow } from "~/widgets/TapRow";
@@ -58,7 +58,7 @@ function GroupListPage({ myRole, title, emptyText }: GroupListPageProps) {
       <PagedList list={groups} emptyText={emptyText}>
         {({ chatId }) => (
           <TapRow onTap={() => emit(new GoToChatAction({ chatId, moveToTop: true }))}>
-            <ChatSelectorCell item={{ type: "GROUP", id: chatId }} isAlwaysCounted />
+            <ItemCell item={{ type: "GROUP", id: chatId }} isAlwaysCounted />
           </TapRow>
         )}
       </PagedList>

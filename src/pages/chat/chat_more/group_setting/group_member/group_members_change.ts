@@ -7,11 +7,8 @@ import { manageableRoles } from "~/pages/chat/chat_more/group_setting/manageable
 import { isGroupOwnerOrAdmin } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import { currentState, perform } from "~/store/store";
-import {
-  type ChatSelectorItem,
-  chatSelect,
-  idsOfType,
-} from "~/widgets/lm_chat_selector/chat_select";
+import { type ChatSelectorItem, idsOfType } from "~/widgets/item_cell/item";
+import { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
 import { selectGroupMembers } from "~/widgets/lm_chat_selector/select_group_members";
 
 const t = translator("pages.chat.chat_more.group_setting.group_member");

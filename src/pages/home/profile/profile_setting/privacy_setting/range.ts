@@ -8,7 +8,7 @@ import {
 } from "~/store/entries/display_name";
 import { getChat, getDepartment, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
-import type { ChatSelectorItem } from "~/widgets/lm_chat_selector/chat_select";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
 
 const MOST_NAMES = 5;
 

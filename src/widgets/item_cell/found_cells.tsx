@@ -3,7 +3,7 @@ import { Fragment } from "react";
 import { HighlightSpans } from "~/common/HighlightTextView";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
-import type { ChatSelectorCellProps } from "./ChatSelectorCell";
+import type { ItemCellProps } from "./ItemCell";
 
 interface FoundUser {
   readonly user: dto.User;
@@ -18,7 +18,7 @@ interface FoundGroup {
   readonly includeMemberHighlightTextList: readonly dto.HighlightText[];
 }
 
-export function foundUserCell(found: FoundUser): ChatSelectorCellProps {
+export function foundUserCell(found: FoundUser): ItemCellProps {
   const { user, highlightText, highlightAdditionalText } = found;
   return {
     item: { type: "USER", id: user.userId },
@@ -29,7 +29,7 @@ export function foundUserCell(found: FoundUser): ChatSelectorCellProps {
   };
 }
 
-export function foundGroupCell(found: FoundGroup): ChatSelectorCellProps {
+export function foundGroupCell(found: FoundGroup): ItemCellProps {
   const { chat, highlightText, includeMemberHighlightTextList: members } = found;
   return {
     item: { type: "GROUP", id: chat.chatId },
@@ -40,7 +40,7 @@ export function foundGroupCell(found: FoundGroup): ChatSelectorCellProps {
 
 /** The group was found by the names of these. */
 function FoundMembers({ members }: { members: readonly dto.HighlightText[] }) {
-  const { t } = useTranslation("widgets.lm_chat_selector");
+  const { t } = useTranslation("widgets.item_cell");
   return (
     <>
       {t("common.include", "包含")}:{" "}

@@ -6,12 +6,12 @@ import type * as dto from "~/dto";
 import { ChatTagBadges } from "~/widgets/lm_tag_badges/ChatTagBadges";
 import { UserTagBadgesSelector } from "~/widgets/lm_tag_badges/UserTagBadgesSelector";
 import { NameLines } from "~/widgets/NameLines";
-import { ChatSelectorAvatar } from "./ChatSelectorAvatar";
-import styles from "./ChatSelectorCell.module.css";
-import type { ChatSelectorItem } from "./chat_select";
+import { ItemAvatar } from "./ItemAvatar";
+import styles from "./ItemCell.module.css";
+import type { ChatSelectorItem } from "./item";
 import { itemFacts } from "./item_facts";
 
-export interface ChatSelectorCellProps {
+export interface ItemCellProps {
   readonly item: ChatSelectorItem;
   /** The chat among whose members one chooses: there people have aliases and roles. */
   readonly inChat?: string;
@@ -24,7 +24,7 @@ export interface ChatSelectorCellProps {
 }
 
 /** Someone or something to choose: the picture, the name with its badges, and a line below. */
-export function ChatSelectorCell(props: ChatSelectorCellProps) {
+export function ItemCell(props: ItemCellProps) {
   const { item, inChat, highlight, detail, isAlwaysCounted = false } = props;
   const facts = useStoreSelector(
     (state) => itemFacts(state, item, inChat),
@@ -35,7 +35,7 @@ export function ChatSelectorCell(props: ChatSelectorCellProps) {
   const isCounted = memberCount !== undefined && (memberCount > 0n || isAlwaysCounted);
   return (
     <>
-      <ChatSelectorAvatar item={item} size={scaledFontSize(48)} />
+      <ItemAvatar item={item} size={scaledFontSize(48)} />
       <NameLines
         name={highlight?.positionList.length ? <HighlightTextView highlight={highlight} /> : name}
         badges={

@@ -18,7 +18,7 @@ import {
 } from "~/store/entries/lookup";
 import type { UiChat, VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
-import { type ChatSelectorItem, idsOfType } from "./chat_select";
+import { type ChatSelectorItem, idsOfType } from "./item";
 
 interface ItemFacts {
   readonly name: string;

@@ -2,8 +2,8 @@ import { AvatarImage } from "~/common/AvatarImage";
 import { iconDepartmentAvatar } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import styles from "./ChatSelectorAvatar.module.css";
-import type { ChatSelectorItem } from "./chat_select";
+import styles from "./ItemAvatar.module.css";
+import type { ChatSelectorItem } from "./item";
 import { itemFacts } from "./item_facts";
 
 interface ChatSelectorAvatarProps {
@@ -12,7 +12,7 @@ interface ChatSelectorAvatarProps {
 }
 
 /** The picture of someone or something to choose. */
-export function ChatSelectorAvatar({ item, size }: ChatSelectorAvatarProps) {
+export function ItemAvatar({ item, size }: ChatSelectorAvatarProps) {
   const { type, id } = item;
   const image = useStoreSelector((state) => itemFacts(state, item).avatar, [type, id]);
   if (type === "DEPARTMENT") {
