@@ -13,6 +13,8 @@ import { directorySearchReducersRegister } from "./directory/directory_search";
 import { friendReducersRegister } from "./directory/friend";
 import { userCardReducersRegister } from "./directory/user_card";
 import { userSearchReducersRegister } from "./directory/user_search";
+import { driveNodeChangesReducersRegister } from "./drive/drive_node_changes";
+import { driveNodesReducersRegister } from "./drive/drive_nodes";
 import { groupAnnouncementReducersRegister } from "./groups/group_announcement";
 import { groupCreateReducersRegister } from "./groups/group_create";
 import { groupJoinReducersRegister } from "./groups/group_join";
@@ -90,6 +92,8 @@ export function storeReducersRegister(): void {
   departmentNodeReducersRegister();
   deviceReducersRegister();
   directorySearchReducersRegister();
+  driveNodeChangesReducersRegister();
+  driveNodesReducersRegister();
   emojiReducersRegister();
   fileDownloadsReducersRegister();
   friendReducersRegister();

@@ -10,12 +10,7 @@ export class UiBackgroundModeSetAction extends action<{ backgroundMode: boolean 
 
 export function uiGlobalReducersRegister() {
   registerReducer(UiCurrentTabSetAction, ({ currentTab }) =>
-    updateState((state) =>
-      state.with({
-        uiGlobal: state.uiGlobal.with({ currentTab }),
-        drive: state.drive.with({ uploadListVisible: false }),
-      }),
-    ),
+    updateState((state) => state.with({ uiGlobal: state.uiGlobal.with({ currentTab }) })),
   );
   registerReducer(UiBackgroundModeSetAction, ({ backgroundMode }) =>
     updateState((state) => state.with({ uiGlobal: state.uiGlobal.with({ backgroundMode }) })),

@@ -4,27 +4,7 @@ import type * as dto from "~/dto";
 import type { PreparedAudio, PreparedImage, PreparedVideo } from "~/transfer/prepared";
 import type { ProgressData } from "~/transfer/progress";
 import type { TransferTask } from "~/transfer/task";
-import { UiDriveFileUploadType, UiDriveSidebarContent, UiDriveUploadListTab } from "./enums";
-
-export class UiDriveUploadInfo extends record("UiDriveUploadInfo", {
-  uploadSuccessCount: 0,
-  uploadingCount: 0,
-  uploadTotalCount: 0,
-  uploadTotalSize: 0,
-  uploadFailedCount: 0,
-}) {}
-
-export class UiDriveDownloadInfo extends record("UiDriveDownloadInfo", {
-  downloadSuccessCount: 0,
-  downloadingCount: 0,
-  downloadTotalCount: 0,
-  downloadTotalSize: 0,
-}) {}
-
-export class UiDriveSearch extends record("UiDriveSearch", {
-  content: "",
-  currentNodeOnly: false,
-}) {}
+import { UiDriveFileUploadType } from "./enums";
 
 const chosenFile = {
   file: optional<File>(),
@@ -50,18 +30,19 @@ export class UiDriveFileUpload extends record("UiDriveFileUpload", {
   ...chosenFile,
 }) {}
 
-/** Transfers started from the cloud drive. */
+/** What the member does with the cloud drive. What lies in it belongs to the pages that show it. */
 export class VamuxContextDrive extends record("VamuxContextDrive", {
   uploadById: ImmutableMap<string, UiDriveFileUpload>(),
   /** Newest first. */
   uploadIdList: [] as readonly string[],
-  uploadListVisible: false,
-  uploadListTab: UiDriveUploadListTab.upload,
-  uploadInfo: new UiDriveUploadInfo(),
+  /** Keys of downloads, newest first. */
   downloadIdList: [] as readonly string[],
-  downloadInfo: new UiDriveDownloadInfo(),
-  sidebarContent: UiDriveSidebarContent.DirectoryInfo,
-  search: new UiDriveSearch(),
+  /** Absent until it has been loaded. */
+  quickAccess: optional<dto.DriveNodeQuickAccess>(),
+  /** The folders of quick access, in its order. */
+  quickAccessNodes: [] as readonly dto.DriveNode[],
+  /** How often each place has changed by what was done here; by `drivePlaceKey`. */
+  changesByPlace: ImmutableMap<string, number>(),
 }) {}
 
 export class UiDownloadItem extends record("UiDownloadItem", {

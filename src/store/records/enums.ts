@@ -70,17 +70,14 @@ export enum UiMsgUploadType {
   VIDEO = "UiMsgUploadType.VIDEO",
 }
 
-export enum UiDriveUploadListTab {
-  upload = "UiDriveUploadListTab.upload",
-  download = "UiDriveUploadListTab.download",
-}
-
-export enum UiDriveSidebarContent {
-  None = "UiDriveSidebarContent.None",
-  DirectoryInfo = "UiDriveSidebarContent.DirectoryInfo",
-}
-
 export enum UiDriveFileUploadType {
   FILE = "UiDriveFileUploadType.FILE",
   IMAGE = "UiDriveFileUploadType.IMAGE",
+}
+
+/** The three spaces of the drive, in the order of its page. */
+export enum DriveSpaceType {
+  PERSONAL_SPACE = "DriveSpaceType.PERSONAL_SPACE",
+  SHARE_SPACE = "DriveSpaceType.SHARE_SPACE",
+  TRASH = "DriveSpaceType.TRASH",
 }

@@ -1,0 +1,33 @@
+/**
+ * The places whose content the drive lists. The server tells nothing of changes in the drive, so whatever
+ * changes something notes where, and views that show that place load it anew.
+ */
+import type { VamuxContext } from "~/store/records";
+import { DriveSpaceType } from "~/store/records/enums";
+
+export interface DrivePlace {
+  readonly spaceType: DriveSpaceType;
+  /** Empty at the top of a space. */
+  readonly folderId: string;
+}
+
+export const driveTrash: DrivePlace = { spaceType: DriveSpaceType.TRASH, folderId: "" };
+
+/** A folder is the same place in whichever space one comes upon it. */
+const drivePlaceKey = ({ spaceType, folderId }: DrivePlace) => folderId || spaceType;
+
+/** For `refreshOn`: another number once something there has changed. */
+export const drivePlaceChanges = (state: VamuxContext, place: DrivePlace) =>
+  state.drive.changesByPlace.get(drivePlaceKey(place)) ?? 0;
+
+/** Notes that what lies in these places, or is known of a file or folder itself, is another now. */
+export function drivePlacesChange(
+  state: VamuxContext,
+  places: readonly (DrivePlace | { readonly nodeId: string })[],
+): VamuxContext {
+  const keys = places.map((place) => ("nodeId" in place ? place.nodeId : drivePlaceKey(place)));
+  const changesByPlace = state.drive.changesByPlace.withMutations((changes) => {
+    for (const key of new Set(keys)) changes.update(key, 0, (count) => count + 1);
+  });
+  return state.with({ drive: state.drive.with({ changesByPlace }) });
+}
