@@ -6,7 +6,7 @@ import { ownOrgId, World, type WorldSettings } from "../world/world";
 import { agents } from "./agents";
 import { emojis } from "./emojis";
 import { hold } from "./history";
-import { departments, newcomer, partners, people } from "./people";
+import { departments, newcomer, partners, people, withoutDrive } from "./people";
 import { picture } from "./pictures";
 import { emblem, portrait } from "./portraits";
 import { statuses } from "./statuses";
@@ -108,6 +108,7 @@ function addPeople(world: World): void {
       }),
       info: infoOf(world, { position, phone, email }),
       department: departmentsByName.get(department),
+      disallowDrive: name === withoutDrive || undefined,
       account: {
         phone,
         username: login,

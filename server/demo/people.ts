@@ -1,6 +1,9 @@
 /** The last of the people below has just come, and has never signed in. */
 export const newcomer = { phone: "13800138041", name: "秦朗", initialPassword: "welcome1" };
 
+/** The organisation keeps the cloud drive from him. */
+export const withoutDrive = "任嘉豪";
+
 /** Who works where. Their phone numbers count up from 13800138000. */
 export interface Person {
   readonly name: string;

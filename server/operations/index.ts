@@ -10,6 +10,9 @@ import { codeGuestOperations } from "./code";
 import { complaintOperations } from "./complaint";
 import { deviceOperations } from "./device";
 import { directoryOperations } from "./directory";
+import { driveOperations } from "./drive";
+import { driveAccessOperations } from "./drive_access";
+import { driveSearchOperations } from "./drive_search";
 import { emojiOperations } from "./emoji";
 import { favoriteOperations } from "./favorite";
 import { fileOperations } from "./file";
@@ -44,6 +47,9 @@ export const operations: Operations = {
   ...complaintOperations,
   ...deviceOperations,
   ...directoryOperations,
+  ...driveOperations,
+  ...driveAccessOperations,
+  ...driveSearchOperations,
   ...emojiOperations,
   ...favoriteOperations,
   ...fileOperations,

@@ -26,6 +26,7 @@ export const userOperations = {
       userSecret: secretOf(me),
       isAdmin: false,
       userDevice: deviceRecord(login.device),
+      disallowDrive: me.disallowDrive,
     };
   },
 

@@ -27,7 +27,8 @@ function isWithin(range: dto.UserSelectRange, other: Member, owner: Member): boo
   }
 }
 
-function worksIn({ department }: Member, departmentId: string): boolean {
+/** In the department, or in one below it. */
+export function worksIn({ department }: Member, departmentId: string): boolean {
   if (!department) return false;
   const { id, base } = department;
   return id === departmentId || base.departmentParentIdList.includes(departmentId);

@@ -2,6 +2,7 @@ import * as dto from "~/dto";
 import type { Membership } from "./chat";
 import { isWelcome } from "./collaboration";
 import type { Department } from "./department";
+import { type Drive, newDrive } from "./drive";
 import type { Device, Login } from "./login";
 import type { World } from "./world";
 
@@ -11,6 +12,8 @@ export interface Member {
   info: dto.UserInfo;
   readonly department?: Department;
   readonly account: Account;
+  readonly disallowDrive?: boolean;
+  readonly drive: Drive;
   setting: dto.UserSetting;
   stickers: dto.UserStickerInfo;
   emojis: dto.UserEmojiInfo;
@@ -49,6 +52,8 @@ export interface NewMember {
   readonly base: dto.UserBase;
   readonly info?: dto.UserInfo;
   readonly department?: Department;
+  /** The organisation keeps the cloud drive from the member. */
+  readonly disallowDrive?: boolean;
   readonly account: Pick<Account, "phone" | "username" | "email" | "passwordDigest">;
 }
 
@@ -65,6 +70,7 @@ export function newMember({ info, account, ...rest }: NewMember): Member {
     history: dto.emptyOf(dto.UserHistoryInfoSchema),
     chatGroups: dto.emptyOf(dto.ChatCustomGroupInfoSchema),
     chatSnapshot: { version: 0n },
+    drive: newDrive(rest.id),
     chats: new Map(),
     favorites: new Map(),
     notes: new Map(),
@@ -99,6 +105,7 @@ export function userSeenBy(user: Member, viewer: Member, chatIds: readonly strin
     departmentBase: user.department?.base,
     disallowCollaborationToMe: !isWelcome(viewer, user),
     disallowCollaborationByMe: !isWelcome(user, viewer),
+    disallowDrive: user.disallowDrive,
     chatUserList: chatIds.flatMap((chatId) => {
       const chatUserBase = viewer.chats.has(chatId) && user.chats.get(chatId)?.base;
       return chatUserBase ? [{ chatId, chatUserBase }] : [];

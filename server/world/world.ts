@@ -3,6 +3,7 @@ import { Refusal } from "../refusal";
 import type { Chat, Membership } from "./chat";
 import type { SentCode } from "./codes";
 import type { Department } from "./department";
+import type { DriveNode } from "./drive";
 import { FileStore } from "./files";
 import type { Login, Token, WaitingLogin } from "./login";
 import type { Member } from "./member";
@@ -37,6 +38,8 @@ export class World {
   readonly chats = new Map<string, Chat>();
   readonly msgs = new Map<string, ChatMsg>();
   readonly files = new FileStore();
+  /** All of the cloud drive, with what lies in the trash. */
+  readonly driveNodes = new Map<string, DriveNode>();
   readonly emojis = new Map<string, dto.Emoji>();
   /** What everybody can say they are doing. */
   defaultStatuses: dto.UserSetting_UserStatusItem[] = [];
