@@ -1,6 +1,7 @@
 import * as dto from "~/dto";
 import type { Chat } from "../world/chat";
 import { newDepartment } from "../world/department";
+import { addNode } from "../world/drive";
 import { createGroup, inviteesOf, privateChat } from "../world/groups";
 import { type Member, newMember } from "../world/member";
 import { postMsg } from "../world/posting";
@@ -15,6 +16,8 @@ export interface WorldSize {
   readonly chats: number;
   /** Half of them lie in the group "大群"; the rest is spread over the other chats. */
   readonly msgs: number;
+  /** What lies in the folder "大文件夹" of the member's drive: files, and a folder for every nine of them. */
+  readonly driveNodes?: number;
 }
 
 /** Adds to the world until it is as large as wanted. The same size always gives the same world. */
@@ -52,6 +55,21 @@ export function grow(world: World, me: Member, size: WorldSize): void {
   for (const membership of me.chats.values()) {
     membership.readSeqId = membership.chat.msgs.length;
     membership.unreadCount = 0;
+  }
+  if (size.driveNodes) fillFolder(world, me, size.driveNodes);
+}
+
+function fillFolder(world: World, me: Member, count: number): void {
+  const folderCalled = (directoryName: string) => ({
+    directory: dto.make(dto.DriveDirectorySchema, { directoryName }),
+  });
+  const file = world.files.add("记录.txt", "text/plain", Buffer.from("没有异常\n"));
+  const folder = addNode(world, me.drive.space, folderCalled("大文件夹"));
+  for (let i = 0; i < count; i++) {
+    const name = `${tasks[i % tasks.length]} ${i + 1}`;
+    const named = dto.change(file, { filename: `${name}.txt` });
+    const content = { file: dto.make(dto.DriveFileSchema, { file: named }) };
+    addNode(world, folder, i % 10 ? content : folderCalled(name));
   }
 }
 

@@ -13,6 +13,11 @@ interface Size {
 const read = (name: string) => readFileSync(`server/demo/media/${name}`);
 const sizes: Readonly<Record<string, Size>> = JSON.parse(read("pictures.json").toString());
 
+export function readPicture(name: string) {
+  const { width, height } = sizes[name] as Size;
+  return { bytes: read(`${name}.jpeg`), width, height };
+}
+
 export function photo(world: World, name: string): dto.FileImage {
   const { width, height, thumbnail } = sizes[name] as Size;
   return dto.make(dto.FileImageSchema, {

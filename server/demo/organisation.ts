@@ -4,6 +4,7 @@ import { newMember } from "../world/member";
 import { digestOfHash, passwordHashOf } from "../world/password";
 import { ownOrgId, World, type WorldSettings } from "../world/world";
 import { agents } from "./agents";
+import { fillDrive } from "./drive";
 import { emojis } from "./emojis";
 import { hold } from "./history";
 import { departments, newcomer, partners, people, withoutDrive } from "./people";
@@ -23,6 +24,7 @@ export function demoWorld(settings: WorldSettings): World {
   addStatuses(world);
   addStickers(world);
   for (const talk of talks) hold(world, talk);
+  fillDrive(world);
   return world;
 }
 
