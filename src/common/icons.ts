@@ -1,4 +1,6 @@
 /** Every icon by its name, for `LmIcon`. A part of the app that loads late brings the icons that only it uses. */
+export { default as iconArrowDown } from "../../assets/icons/svg/icon_arrow_down.svg?raw";
+export { default as iconArrowUp } from "../../assets/icons/svg/icon_arrow_up.svg?raw";
 export { default as iconAudioMessage } from "../../assets/icons/svg/icon_audio_message.svg?raw";
 export { default as iconAudioMessage1 } from "../../assets/icons/svg/icon_audio_message_1.svg?raw";
 export { default as iconAudioMessage2 } from "../../assets/icons/svg/icon_audio_message_2.svg?raw";
@@ -11,6 +13,7 @@ export { default as iconCameraSwitch } from "../../assets/icons/svg/icon_camera_
 export { default as iconCancelDealLater } from "../../assets/icons/svg/icon_cancel_deal_later.svg?raw";
 export { default as iconCancelStickOnTop } from "../../assets/icons/svg/icon_cancel_stick_on_top.svg?raw";
 export { default as iconCheck } from "../../assets/icons/svg/icon_check.svg?raw";
+export { default as iconCheckCircleFill } from "../../assets/icons/svg/icon_check_circle_fill.svg?raw";
 export { default as iconClear } from "../../assets/icons/svg/icon_clear.svg?raw";
 export { default as iconClose } from "../../assets/icons/svg/icon_close.svg?raw";
 export { default as iconDealLater } from "../../assets/icons/svg/icon_deal_later.svg?raw";
@@ -28,6 +31,7 @@ export { default as iconDoubleUp } from "../../assets/icons/svg/icon_double_up.s
 export { default as iconDownArrow } from "../../assets/icons/svg/icon_down_arrow.svg?raw";
 export { default as iconDownload } from "../../assets/icons/svg/icon_download.svg?raw";
 export { default as iconDriveFolder } from "../../assets/icons/svg/icon_drive_folder.svg?raw";
+export { default as iconDriveQuick } from "../../assets/icons/svg/icon_drive_quick.svg?raw";
 export { default as iconEdit } from "../../assets/icons/svg/icon_edit.svg?raw";
 export { default as iconEmail } from "../../assets/icons/svg/icon_email.svg?raw";
 export { default as iconEmojiTabFaceSmile } from "../../assets/icons/svg/icon_emoji_tab_face_smile.svg?raw";
@@ -35,6 +39,7 @@ export { default as iconEmojiTabFavorite } from "../../assets/icons/svg/icon_emo
 export { default as iconEmpty } from "../../assets/icons/svg/icon_empty.svg?raw";
 export { default as iconExclamationCircle } from "../../assets/icons/svg/icon_exclamation_circle.svg?raw";
 export { default as iconExpand } from "../../assets/icons/svg/icon_expand.svg?raw";
+export { default as iconExport } from "../../assets/icons/svg/icon_export.svg?raw";
 export { default as iconExternalContact } from "../../assets/icons/svg/icon_external_contact.svg?raw";
 export { default as iconEye } from "../../assets/icons/svg/icon_eye.svg?raw";
 export { default as iconEyeInvisible } from "../../assets/icons/svg/icon_eye_invisible.svg?raw";
@@ -42,9 +47,7 @@ export { default as iconFileAudio } from "../../assets/icons/svg/icon_file_audio
 export { default as iconFileDoc } from "../../assets/icons/svg/icon_file_doc.svg?raw";
 export { default as iconFileExcel } from "../../assets/icons/svg/icon_file_excel.svg?raw";
 export { default as iconFileFolder } from "../../assets/icons/svg/icon_file_folder.svg?raw";
-export { default as iconFileFolderDark } from "../../assets/icons/svg/icon_file_folder_dark.svg?raw";
 export { default as iconFileFolderShare } from "../../assets/icons/svg/icon_file_folder_share.svg?raw";
-export { default as iconFileFolderShareDark } from "../../assets/icons/svg/icon_file_folder_share_dark.svg?raw";
 export { default as iconFileImage } from "../../assets/icons/svg/icon_file_image.svg?raw";
 export { default as iconFileJs } from "../../assets/icons/svg/icon_file_js.svg?raw";
 export { default as iconFilePdf } from "../../assets/icons/svg/icon_file_pdf.svg?raw";
@@ -54,7 +57,9 @@ export { default as iconFileTxt } from "../../assets/icons/svg/icon_file_txt.svg
 export { default as iconFileUnknown } from "../../assets/icons/svg/icon_file_unknown.svg?raw";
 export { default as iconFileVideo } from "../../assets/icons/svg/icon_file_video.svg?raw";
 export { default as iconFileZip } from "../../assets/icons/svg/icon_file_zip.svg?raw";
+export { default as iconFilter } from "../../assets/icons/svg/icon_filter.svg?raw";
 export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?raw";
+export { default as iconFolderAdd } from "../../assets/icons/svg/icon_folder_add.svg?raw";
 export { default as iconFontColors } from "../../assets/icons/svg/icon_font_colors.svg?raw";
 export { default as iconHistory } from "../../assets/icons/svg/icon_history.svg?raw";
 export { default as iconIdCard } from "../../assets/icons/svg/icon_id_card.svg?raw";
@@ -106,6 +111,7 @@ export { default as iconPopupMenuResend } from "../../assets/icons/svg/icon_popu
 export { default as iconPopupMenuViewAudio } from "../../assets/icons/svg/icon_popup_menu_view_audio.svg?raw";
 export { default as iconQrcode } from "../../assets/icons/svg/icon_qrcode.svg?raw";
 export { default as iconRedo } from "../../assets/icons/svg/icon_redo.svg?raw";
+export { default as iconRestore } from "../../assets/icons/svg/icon_restore.svg?raw";
 export { default as iconRightArrow } from "../../assets/icons/svg/icon_right_arrow.svg?raw";
 export { default as iconSafe } from "../../assets/icons/svg/icon_safe.svg?raw";
 export { default as iconScan } from "../../assets/icons/svg/icon_scan.svg?raw";
@@ -117,6 +123,8 @@ export { default as iconStar } from "../../assets/icons/svg/icon_star.svg?raw";
 export { default as iconStickOnTop } from "../../assets/icons/svg/icon_stick_on_top.svg?raw";
 export { default as iconStickerGroupArrange } from "../../assets/icons/svg/icon_sticker_group_arrange.svg?raw";
 export { default as iconTagTip } from "../../assets/icons/svg/icon_tag_tip.svg?raw";
+export { default as iconThunderbolt } from "../../assets/icons/svg/icon_thunderbolt.svg?raw";
+export { default as iconThunderboltDisable } from "../../assets/icons/svg/icon_thunderbolt_disable.svg?raw";
 export { default as iconTime } from "../../assets/icons/svg/icon_time.svg?raw";
 export { default as iconTwoFactorAuthOtp } from "../../assets/icons/svg/icon_two_factor_auth_otp.svg?raw";
 export { default as iconUndo } from "../../assets/icons/svg/icon_undo.svg?raw";

@@ -1,0 +1,91 @@
+import { fileSizeFormat } from "~/base/file_size";
+import { plainName } from "~/base/plain_name";
+import { formatTimestamp } from "~/base/time_format";
+import { HighlightTextView } from "~/common/HighlightTextView";
+import { iconCheckCircleFill, iconShareExternal } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import { useTranslation } from "~/common/useTranslation";
+import { useTwelveHour } from "~/common/useTwelveHour";
+import type * as dto from "~/dto";
+import { driveNodeName, isDriveFolder } from "~/store/drive/drive_node";
+import { userBaseLocalizedName } from "~/store/entries/display_name";
+import { DriveSpaceType } from "~/store/records/enums";
+import { NameLines } from "~/widgets/NameLines";
+import { CornerMark } from "./CornerMark";
+import { DriveNodeIcon } from "./DriveNodeIcon";
+import styles from "./DriveNodeItem.module.css";
+import { useIsDownloaded } from "./useIsDownloaded";
+
+interface DriveNodeItemProps {
+  /** As a listing or a search gives it. */
+  readonly result: dto.DriveNodeSearchResp_Result;
+  /** Where it is listed decides what the second line tells. */
+  readonly spaceType: DriveSpaceType;
+  /** Leaves out what a search has marked in the name. */
+  readonly isPlain?: boolean;
+}
+
+/** A folder or file as all lists show it, inside of a row. */
+export function DriveNodeItem({ result, spaceType, isPlain = false }: DriveNodeItemProps) {
+  const { node, highlightText } = result;
+  const isFolder = isDriveFolder(node);
+  const isMarked =
+    !isPlain &&
+    highlightText.positionList.length > 0 &&
+    plainName(highlightText.text) === highlightText.text;
+  const detail =
+    spaceType === DriveSpaceType.TRASH ? (
+      !isFolder && <FileSize node={node} />
+    ) : (
+      <DriveNodeDetail result={result} isShared={spaceType === DriveSpaceType.SHARE_SPACE} />
+    );
+  return (
+    <>
+      <CornerMark mark={node.isShare && !isFolder ? iconShareExternal : undefined}>
+        <DriveNodeIcon node={node} />
+      </CornerMark>
+      <NameLines
+        name={isMarked ? <HighlightTextView highlight={highlightText} /> : driveNodeName(node)}
+        detail={detail}
+      />
+    </>
+  );
+}
+
+interface DriveNodeDetailProps {
+  readonly result: dto.DriveNodeSearchResp_Result;
+  readonly isShared: boolean;
+}
+
+/** When it was changed last, or whose it is; of a file also its size, and whether it is on this device. */
+function DriveNodeDetail({ result: { node, owner }, isShared }: DriveNodeDetailProps) {
+  const { t } = useTranslation("pages.home.drive.normal_space.widgets.drive_file_item");
+  const twelveHour = useTwelveHour();
+  const isDownloaded = useIsDownloaded(node);
+  const { driveNodeUpdatedAt, driveNodeCreatedAt } = node.driveNodeBase;
+  const time = formatTimestamp(driveNodeUpdatedAt || driveNodeCreatedAt, { twelveHour }).full;
+  const ownerName = userBaseLocalizedName(owner.userBase);
+  return (
+    <span className={styles.detail}>
+      <span className={styles.time}>
+        {isShared
+          ? t("shared_by", "{{ownerName}} 共享于 {{data}}", {
+              variables: { ownerName, data: time },
+            })
+          : time}
+      </span>
+      {!isShared && !isDriveFolder(node) && <FileSize node={node} />}
+      {isDownloaded && (
+        <span className={styles.downloaded}>
+          <LmIcon icon={iconCheckCircleFill} size={scaledFontSize(16)} />
+          {t("downloaded", "已下载")}
+        </span>
+      )}
+    </span>
+  );
+}
+
+function FileSize({ node }: { node: dto.DriveNode }) {
+  return <span>{fileSizeFormat(node.driveNodeBase.file.file.size)}</span>;
+}
