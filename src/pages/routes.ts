@@ -1,6 +1,7 @@
 import { type PagesOf, page } from "~/widgets/navigator/route";
 import { sharedRoutes } from "~/widgets/routes";
 import { chatRoutes } from "./chat/routes";
+import { driveRoutes } from "./home/drive/routes";
 import { settingRoutes } from "./home/profile/profile_setting/routes";
 import { homeRoutes } from "./home/routes";
 import { loginRoutes } from "./login/routes";
@@ -20,6 +21,7 @@ export const routes = {
     "TwoFactorAuthPage",
   ),
   ...homeRoutes,
+  ...driveRoutes,
   ...settingRoutes,
   ...chatRoutes,
   ...userCardRoutes,

@@ -21,6 +21,12 @@ export class DriveNodeSearchAction extends action<
   ListPage<dto.DriveNodeSearchResp_Result>
 >() {}
 
+/** A folder or file as it is now, its owner, and who may do what with it. */
+export class DriveNodeAccessGetAction extends action<
+  { driveNodeId: string },
+  dto.DriveNodeAccessGetResp
+>() {}
+
 export function driveNodesReducersRegister() {
   registerReducer(DriveNodeSearchAction, async ({ search, skip }) => {
     const { resultList, hasMore } = await throwingApiClient.driveNodeSearch({
@@ -31,9 +37,29 @@ export function driveNodesReducersRegister() {
     entityCache.putUsers(resultList.map(({ owner }) => owner));
     return { items: resultList, hasMore };
   });
+
+  registerReducer(DriveNodeAccessGetAction, async ({ driveNodeId }) => {
+    const answer = await throwingApiClient.driveNodeAccessGet({ driveNodeId });
+    const { owner, resultList } = answer;
+    entityCache.putUsers([owner, ...known(resultList, "user")]);
+    entityCache.putDepartments(known(resultList, "department"));
+    entityCache.putChats(known(resultList, "chat"));
+    return answer;
+  });
+}
+
+type AccessResult = dto.DriveNodeAccessGetResp_Result;
+
+/** Each entry has the record of one kind alone. */
+function known<Kind extends "user" | "department" | "chat">(
+  results: readonly AccessResult[],
+  kind: Kind,
+): AccessResult[Kind][] {
+  return results.filter((result) => dto.isSet(result, kind)).map((result) => result[kind]);
 }
 
 const { NORMAL, PERSONAL_ROOT, SHARE, TRASH } = dto.DriveListType;
+const { DRIVE_DIRECTORY, DRIVE_FILE } = dto.DriveNodeType;
 
 const listTypeOf = {
   [DriveSpaceType.PERSONAL_SPACE]: PERSONAL_ROOT,
@@ -42,9 +68,14 @@ const listTypeOf = {
 };
 
 /** What a search looks for to list a place. */
-export function contentOfPlace({ spaceType, folderId }: DrivePlace): DriveNodeSearch {
+export function contentOfPlace(
+  { spaceType, folderId }: DrivePlace,
+  sortType = dto.DriveSortType.DRIVE_SORT_BY_NAME_ASCENDING,
+): DriveNodeSearch {
   return {
+    sortType,
     parentDriveNodeIdList: [folderId],
     listType: folderId ? NORMAL : listTypeOf[spaceType],
+    typeFilter: [DRIVE_DIRECTORY, DRIVE_FILE],
   };
 }

@@ -13,6 +13,7 @@ import { emit } from "~/store/store";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { TabPanel } from "~/widgets/TabPanel";
 import { ContactPage } from "./contact/ContactPage";
+import { DrivePage } from "./drive/DrivePage";
 import styles from "./HomePage.module.css";
 import { HomeTabBar } from "./HomeTabBar";
 import { MessagePage } from "./message/MessagePage";
@@ -22,6 +23,7 @@ import { homeTabs } from "./tabs";
 const pages: Partial<Record<UiCurrentTab, ReactNode>> = {
   [UiCurrentTab.MESSAGE]: <MessagePage />,
   [UiCurrentTab.CONTACT]: <ContactPage />,
+  [UiCurrentTab.DRIVE]: <DrivePage />,
   [UiCurrentTab.ME]: <ProfilePage />,
 };
 

@@ -2,6 +2,8 @@
  * The places whose content the drive lists. The server tells nothing of changes in the drive, so whatever
  * changes something notes where, and views that show that place load it anew.
  */
+import { plainName } from "~/base/plain_name";
+import type * as dto from "~/dto";
 import type { VamuxContext } from "~/store/records";
 import { DriveSpaceType } from "~/store/records/enums";
 
@@ -9,6 +11,21 @@ export interface DrivePlace {
   readonly spaceType: DriveSpaceType;
   /** Empty at the top of a space. */
   readonly folderId: string;
+}
+
+/** A folder on the way from the top of a space down to a place. */
+export interface DrivePathEntry {
+  readonly id: string;
+  readonly name: string;
+}
+
+/** The way to a node, which is its last entry. Only for those of one's own space it is known. */
+export function drivePathOf({ pathNodeList }: dto.DriveNode): readonly DrivePathEntry[] {
+  const belowTop = pathNodeList.filter(({ driveNodeId }) => driveNodeId);
+  return belowTop.map(({ driveNodeId, driveNodeName }) => ({
+    id: driveNodeId,
+    name: plainName(driveNodeName),
+  }));
 }
 
 export const driveTrash: DrivePlace = { spaceType: DriveSpaceType.TRASH, folderId: "" };
