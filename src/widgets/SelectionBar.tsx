@@ -1,11 +1,11 @@
 import { LmIcon } from "~/common/LmIcon";
 import styles from "./SelectionBar.module.css";
 
-interface SelectionAction {
+export interface SelectionAction {
   readonly icon: string;
   readonly label: string;
   readonly disabled?: boolean;
-  readonly onTap: () => void;
+  readonly onTap: () => unknown;
 }
 
 interface SelectionBarProps {

@@ -37,14 +37,19 @@ const drivePlaceKey = ({ spaceType, folderId }: DrivePlace) => folderId || space
 export const drivePlaceChanges = (state: VamuxContext, place: DrivePlace) =>
   state.drive.changesByPlace.get(drivePlaceKey(place)) ?? 0;
 
-/** Notes that what lies in these places, or is known of a file or folder itself, is another now. */
+/** What lies in a place, or what is known of a file or folder itself. */
+export type DriveChange = DrivePlace | { readonly nodeId: string };
+
+/** Notes that these are others now. */
 export function drivePlacesChange(
   state: VamuxContext,
-  places: readonly (DrivePlace | { readonly nodeId: string })[],
+  changes: readonly DriveChange[],
 ): VamuxContext {
-  const keys = places.map((place) => ("nodeId" in place ? place.nodeId : drivePlaceKey(place)));
-  const changesByPlace = state.drive.changesByPlace.withMutations((changes) => {
-    for (const key of new Set(keys)) changes.update(key, 0, (count) => count + 1);
+  const keys = changes.map((change) =>
+    "nodeId" in change ? change.nodeId : drivePlaceKey(change),
+  );
+  const changesByPlace = state.drive.changesByPlace.withMutations((counts) => {
+    for (const key of new Set(keys)) counts.update(key, 0, (count) => count + 1);
   });
   return state.with({ drive: state.drive.with({ changesByPlace }) });
 }

@@ -13,7 +13,7 @@ updateState((state) =>
 export const piece = Object.values(DriveSpaceType).map((spaceType) =>
   [folder, sharedFolder, file, sharedPicture].map((result) => (
     <TapRow key={`${spaceType} ${result.node.driveNodeId}`}>
-      <DriveNodeItem result={result} spaceType={spaceType} />
+      <DriveNodeItem {...result} spaceType={spaceType} />
     </TapRow>
   )),
 );

@@ -18,27 +18,30 @@ import styles from "./DriveNodeItem.module.css";
 import { useIsDownloaded } from "./useIsDownloaded";
 
 interface DriveNodeItemProps {
-  /** As a listing or a search gives it. */
-  readonly result: dto.DriveNodeSearchResp_Result;
+  readonly node: dto.DriveNode;
+  /** Named in the shared space alone. */
+  readonly owner?: dto.User;
+  /** Marks in the name what a search has found. */
+  readonly highlightText?: dto.HighlightText;
   /** Where it is listed decides what the second line tells. */
   readonly spaceType: DriveSpaceType;
-  /** Leaves out what a search has marked in the name. */
-  readonly isPlain?: boolean;
 }
 
-/** A folder or file as all lists show it, inside of a row. */
-export function DriveNodeItem({ result, spaceType, isPlain = false }: DriveNodeItemProps) {
-  const { node, highlightText } = result;
+/** A folder or file as all lists show it, inside of a row: `<DriveNodeItem {...result} spaceType={…} />`. */
+export function DriveNodeItem({ node, owner, highlightText, spaceType }: DriveNodeItemProps) {
   const isFolder = isDriveFolder(node);
   const isMarked =
-    !isPlain &&
+    highlightText &&
     highlightText.positionList.length > 0 &&
     plainName(highlightText.text) === highlightText.text;
   const detail =
     spaceType === DriveSpaceType.TRASH ? (
       !isFolder && <FileSize node={node} />
     ) : (
-      <DriveNodeDetail result={result} isShared={spaceType === DriveSpaceType.SHARE_SPACE} />
+      <DriveNodeDetail
+        node={node}
+        sharedBy={spaceType === DriveSpaceType.SHARE_SPACE ? owner : undefined}
+      />
     );
   return (
     <>
@@ -54,28 +57,27 @@ export function DriveNodeItem({ result, spaceType, isPlain = false }: DriveNodeI
 }
 
 interface DriveNodeDetailProps {
-  readonly result: dto.DriveNodeSearchResp_Result;
-  readonly isShared: boolean;
+  readonly node: dto.DriveNode;
+  readonly sharedBy: dto.User | undefined;
 }
 
 /** When it was changed last, or whose it is; of a file also its size, and whether it is on this device. */
-function DriveNodeDetail({ result: { node, owner }, isShared }: DriveNodeDetailProps) {
+function DriveNodeDetail({ node, sharedBy }: DriveNodeDetailProps) {
   const { t } = useTranslation("pages.home.drive.normal_space.widgets.drive_file_item");
   const twelveHour = useTwelveHour();
   const isDownloaded = useIsDownloaded(node);
   const { driveNodeUpdatedAt, driveNodeCreatedAt } = node.driveNodeBase;
   const time = formatTimestamp(driveNodeUpdatedAt || driveNodeCreatedAt, { twelveHour }).full;
-  const ownerName = userBaseLocalizedName(owner.userBase);
   return (
     <span className={styles.detail}>
       <span className={styles.time}>
-        {isShared
+        {sharedBy
           ? t("shared_by", "{{ownerName}} 共享于 {{data}}", {
-              variables: { ownerName, data: time },
+              variables: { ownerName: userBaseLocalizedName(sharedBy.userBase), data: time },
             })
           : time}
       </span>
-      {!isShared && !isDriveFolder(node) && <FileSize node={node} />}
+      {!sharedBy && !isDriveFolder(node) && <FileSize node={node} />}
       {isDownloaded && (
         <span className={styles.downloaded}>
           <LmIcon icon={iconCheckCircleFill} size={scaledFontSize(16)} />

@@ -24,4 +24,7 @@ export const piece = row(
       onSave: tell,
     }),
   ),
+  button("only to read", () =>
+    nav.push("/common/text_edit", { title: "文件名称", initText: longName, maxLines: 5 }),
+  ),
 );

@@ -5,8 +5,8 @@ import styles from "./LmTextEditPage.module.css";
 
 interface LmTextEditPageProps {
   readonly title: string;
-  /** Gets the text at a tap on save. Whoever opened the page closes it when content. */
-  readonly onSave: (text: string) => void | Promise<void>;
+  /** Gets the text at a tap on save. Whoever opened the page closes it when content. Absent to read it only. */
+  readonly onSave?: (text: string) => void | Promise<void>;
   readonly subtitle?: string;
   readonly initText?: string;
   readonly placeholder?: string;
@@ -37,7 +37,8 @@ export function LmTextEditPage({
     value: text,
     placeholder,
     maxLength,
-    autoFocus: true,
+    readOnly: !onSave,
+    autoFocus: onSave !== undefined,
     "aria-label": title,
     onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
       setText(event.target.value),
@@ -46,7 +47,9 @@ export function LmTextEditPage({
     <PageNavBar
       title={title}
       subtitle={subtitle}
-      actions={[{ label: saveText || t("common.save", "保存"), onTap: () => onSave(text) }]}
+      actions={
+        onSave && [{ label: saveText || t("common.save", "保存"), onTap: () => onSave(text) }]
+      }
       safeArea
     >
       {hint && <p className={styles.hint}>{hint}</p>}
@@ -60,7 +63,7 @@ export function LmTextEditPage({
             style={{ maxHeight: maxLines && `calc(${maxLines * 1.4}em + 10px)` }}
           />
         )}
-        {maxLength !== undefined && (
+        {onSave && maxLength !== undefined && (
           <span className={styles.counter}>
             {text.length}/{maxLength}
           </span>

@@ -1,21 +1,27 @@
-import { useCallback } from "react";
+import { useCallback, useMemo } from "react";
 import { contentOfPlace, DriveNodeSearchAction } from "~/actions/drive/drive_nodes";
-import { iconFilter } from "~/common/icons";
+import { iconFilter, iconPlusCircle } from "~/common/icons";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
+import { driveNodeMenuShow } from "~/pages/home/drive/node_menu";
 import { driveSpaceName } from "~/pages/home/drive/space_names";
 import { driveNodeName, isDriveFolder } from "~/store/drive/drive_node";
 import { type DrivePathEntry, drivePlaceChanges } from "~/store/drive/drive_place";
 import { DriveSpaceType } from "~/store/records/enums";
+import { useBackRule } from "~/widgets/navigator/entry";
 import { PagedList } from "~/widgets/PagedList";
 import { PathBar } from "~/widgets/PathBar";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { SelectionBar } from "~/widgets/SelectionBar";
 import { SearchFilterChip } from "~/widgets/search_filter/SearchFilterChip";
+import { addMenuShow } from "./add_menu";
 import styles from "./DriveFolder.module.css";
 import { DriveNodeRow } from "./DriveNodeRow";
+import { selectionActions } from "./selection_actions";
 import { sortChoose, sortOf } from "./sort_choice";
+import { useNodeSelection } from "./useNodeSelection";
 
 interface DriveFolderProps {
   readonly title: string;
@@ -37,41 +43,69 @@ interface DriveFolderProps {
 export function DriveFolder(props: DriveFolderProps) {
   const { title, spaceType, path, sortType, onSort, origin, onEnter, onGoUp, isBackUp } = props;
   const { t } = useTranslation("pages.home.drive.normal_space_page");
+  const { t: s } = useTranslation("pages.home.drive.normal_space.widgets.multi_select_header_bar");
   const folderId = path.at(-1)?.id ?? "";
-  const changes = useStoreSelector(
-    (state) => drivePlaceChanges(state, { spaceType, folderId }),
-    [spaceType, folderId],
-  );
+  const place = useMemo(() => ({ spaceType, folderId }), [spaceType, folderId]);
+  const changes = useStoreSelector((state) => drivePlaceChanges(state, place), [place]);
   const list = usePagedLoader(
     {
-      load: (skip) => {
-        const search = contentOfPlace({ spaceType, folderId }, sortType);
-        return new DriveNodeSearchAction({ search, skip });
-      },
+      load: (skip) => new DriveNodeSearchAction({ search: contentOfPlace(place, sortType), skip }),
       keyOf: ({ node }) => node.driveNodeId,
       refreshOn: changes,
     },
-    [spaceType, folderId, sortType],
+    [place, sortType],
   );
 
-  const open = useCallback(
+  const selection = useNodeSelection(list.items);
+  const { nodes: selected, toggle } = selection;
+  const isSelecting = selected !== undefined;
+  const isTrash = spaceType === DriveSpaceType.TRASH;
+
+  const tap = useCallback(
     (node: dto.DriveNode) => {
-      if (spaceType === DriveSpaceType.TRASH || !isDriveFolder(node)) return;
-      onEnter({ id: node.driveNodeId, name: driveNodeName(node) });
+      if (isSelecting) toggle(node);
+      else if (isDriveFolder(node) && !isTrash) {
+        onEnter({ id: node.driveNodeId, name: driveNodeName(node) });
+      }
     },
-    [spaceType, onEnter],
+    [isSelecting, toggle, isTrash, onEnter],
   );
+  const showMenu = useCallback(
+    (node: dto.DriveNode, button: HTMLElement) =>
+      driveNodeMenuShow(button, { node, place, onSelect: () => toggle(node) }),
+    [place, toggle],
+  );
+  // What others share lies in folders of theirs.
+  const canAdd = !isTrash && (folderId !== "" || spaceType === DriveSpaceType.PERSONAL_SPACE);
+  const add = {
+    icon: iconPlusCircle,
+    label: t("add", "添加"),
+    onTap: (button: HTMLElement) => addMenuShow(button, place),
+  };
+  useBackRule(isSelecting ? selection.end : undefined);
+  const bar = isSelecting
+    ? {
+        title: s("selected", "已选择 {{count}} 项", { count: selected.length }),
+        backButton: { label: s("common.cancel", "取消"), onTap: selection.end },
+        actions: [
+          {
+            label: selection.isAll ? s("deselect_all", "取消全选") : s("select_all", "全选"),
+            onTap: selection.toggleAll,
+          },
+        ],
+      }
+    : {
+        title,
+        onBack: isBackUp ? () => onGoUp(path.length - 1) : undefined,
+        actions: canAdd ? [add] : [],
+      };
   const emptyTexts = {
     [DriveSpaceType.PERSONAL_SPACE]: t("personal_space.empty", "个人空间为空"),
     [DriveSpaceType.SHARE_SPACE]: t("share_space.empty", "共享空间为空"),
     [DriveSpaceType.TRASH]: t("trash.empty", "回收站为空"),
   };
   return (
-    <PageNavBar
-      title={title}
-      onBack={isBackUp ? () => onGoUp(path.length - 1) : undefined}
-      background="var(--lm-color-bg-1)"
-    >
+    <PageNavBar {...bar} background="var(--lm-color-bg-1)">
       <div className={styles.way}>
         <PathBar
           isShort
@@ -84,8 +118,21 @@ export function DriveFolder(props: DriveFolderProps) {
         list={list}
         emptyText={folderId ? t("directory.empty", "文件夹为空") : emptyTexts[spaceType]}
       >
-        {(result) => <DriveNodeRow result={result} spaceType={spaceType} onOpen={open} />}
+        {(result) => (
+          <DriveNodeRow
+            result={result}
+            spaceType={spaceType}
+            checked={isSelecting ? selection.has(result.node.driveNodeId) : undefined}
+            onTap={tap}
+            onPress={toggle}
+            onMenu={isTrash ? undefined : showMenu}
+          />
+        )}
       </PagedList>
+      <SelectionBar
+        isOpen={isSelecting}
+        actions={selectionActions(selected ?? [], place, selection.end)}
+      />
     </PageNavBar>
   );
 }

@@ -1,0 +1,51 @@
+import { translator } from "~/base/text";
+import { iconDelete, iconEdit, iconPopupMenuChoose } from "~/common/icons";
+import * as dto from "~/dto";
+import { canManageNode } from "~/store/drive/drive_node";
+import type { DrivePlace } from "~/store/drive/drive_place";
+import { type PopupEntry, popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
+import type { Anchor } from "~/widgets/popup_menu/PopupPanel";
+import { driveNodeRename } from "./name_edit";
+import { driveNodesTrash } from "./node_operations";
+
+interface NodeMenuOptions {
+  readonly node: dto.DriveNode;
+  /** Where it lies. */
+  readonly place: DrivePlace;
+  /** Begins to select several, with this one. Lists alone have that. */
+  readonly onSelect?: () => void;
+  /** It lies in the trash now. */
+  readonly onDeleted?: () => void;
+}
+
+const t = translator("pages.home.drive.widgets.file_popup_menu");
+
+/** Offers what can be done with a folder or file. What the member may not do is greyed out. */
+export function driveNodeMenuShow(anchor: Anchor, options: NodeMenuOptions): void {
+  void popupMenuShow(anchor, nodeMenu(options));
+}
+
+function nodeMenu({ node, place, onSelect, onDeleted }: NodeMenuOptions): PopupEntry[] {
+  const mayManage = canManageNode(node);
+  const mayWrite = node.userAccess >= dto.DriveAccess.DRIVE_ACCESS_WRITE;
+  const trash = async () => {
+    if (await driveNodesTrash([node], place)) onDeleted?.();
+  };
+  return [
+    {
+      label: t("rename", "重命名"),
+      icon: iconEdit,
+      disabled: !mayWrite,
+      onTap: () => driveNodeRename(node, place),
+    },
+    ...(onSelect
+      ? [{ label: t("common.multi_select", "多选"), icon: iconPopupMenuChoose, onTap: onSelect }]
+      : []),
+    {
+      label: t("common.delete", "删除"),
+      icon: iconDelete,
+      disabled: !mayManage,
+      onTap: () => void trash(),
+    },
+  ];
+}

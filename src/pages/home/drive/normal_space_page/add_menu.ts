@@ -1,0 +1,45 @@
+import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
+import { translator } from "~/base/text";
+import { showErrorToast } from "~/base/toast";
+import { iconFolderAdd } from "~/common/icons";
+import { driveFolderCreate } from "~/pages/home/drive/name_edit";
+import { canManageNode } from "~/store/drive/drive_node";
+import type { DrivePlace } from "~/store/drive/drive_place";
+import { perform } from "~/store/store";
+import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
+
+const t = translator("pages.home.drive.normal_space_page");
+
+/** Offers what can be done with the folder that is open. */
+export function addMenuShow(button: HTMLElement, place: DrivePlace): void {
+  const mayAdd = mayAddTo(place);
+  const create = async () => {
+    if (await mayAdd()) driveFolderCreate(place);
+  };
+  void popupMenuShow(button, [
+    {
+      label: t("create_directory", "新建文件夹"),
+      icon: iconFolderAdd,
+      onTap: () => void create(),
+    },
+  ]);
+}
+
+/**
+ * Asks whether the member may add something there, and gives the way to the answer, which tells them when
+ * they may not. It is asked before they choose: a browser opens the choice of files only soon after a tap.
+ */
+function mayAddTo({ folderId }: DrivePlace): () => Promise<boolean> {
+  if (!folderId) return async () => true; // the top of one's own space
+  const answer = perform(new DriveNodeAccessGetAction({ driveNodeId: folderId }));
+  return async () => {
+    const { value, reason } = await answer;
+    if (value && canManageNode(value.driveNode)) return true;
+    showErrorToast(
+      value
+        ? t("common.no_permission", "无权限")
+        : (reason ?? t("access_get_error", "文件夹权限获取失败")),
+    );
+    return false;
+  };
+}
