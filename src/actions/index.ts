@@ -15,6 +15,7 @@ import { userCardReducersRegister } from "./directory/user_card";
 import { userSearchReducersRegister } from "./directory/user_search";
 import { driveNodeChangesReducersRegister } from "./drive/drive_node_changes";
 import { driveNodesReducersRegister } from "./drive/drive_nodes";
+import { driveQuickAccessReducersRegister } from "./drive/drive_quick_access";
 import { groupAnnouncementReducersRegister } from "./groups/group_announcement";
 import { groupCreateReducersRegister } from "./groups/group_create";
 import { groupJoinReducersRegister } from "./groups/group_join";
@@ -94,6 +95,7 @@ export function storeReducersRegister(): void {
   directorySearchReducersRegister();
   driveNodeChangesReducersRegister();
   driveNodesReducersRegister();
+  driveQuickAccessReducersRegister();
   emojiReducersRegister();
   fileDownloadsReducersRegister();
   friendReducersRegister();

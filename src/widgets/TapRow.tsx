@@ -11,6 +11,8 @@ interface TapRowProps {
   readonly press?: ReturnType<typeof useLongPress>;
   /** It is one of several to choose, chosen or not. */
   readonly checked?: boolean;
+  /** It shows and hides what stands below it. */
+  readonly isOpen?: boolean;
   /** Only looks so: a tap can still say why. */
   readonly disabled?: boolean;
   /** Ids of what names the row and of what else it tells. Without them all of it is its name. */
@@ -21,7 +23,7 @@ interface TapRowProps {
 
 /** The frame of every row that one can tap. */
 export function TapRow(props: TapRowProps) {
-  const { children, kind = "picture", onTap, press, checked, disabled, nameId } = props;
+  const { children, kind = "picture", onTap, press, checked, isOpen, disabled, nameId } = props;
   const { newsId, className = "" } = props;
   const id = useId();
   const role = checked === undefined ? {} : { role: "checkbox", "aria-checked": checked };
@@ -37,6 +39,7 @@ export function TapRow(props: TapRowProps) {
           type="button"
           {...role}
           aria-disabled={disabled}
+          aria-expanded={isOpen}
           className={styles.tap}
           aria-labelledby={nameId ?? id}
           aria-describedby={newsId}

@@ -9,6 +9,7 @@ import { ListCell } from "~/widgets/cell/ListCell";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import styles from "./DrivePage.module.css";
+import { QuickAccess } from "./QuickAccess";
 import { driveSpaceName } from "./space_names";
 
 const spaces = [
@@ -26,17 +27,22 @@ export function DrivePage() {
       {isForbidden ? (
         <EmptyHint text={t("common.no_permission.drive", "您没有使用云盘的权限")} />
       ) : (
-        <CellGroup>
-          {spaces.map(({ spaceType, icon, style }) => (
-            <ListCell
-              key={spaceType}
-              icon={icon}
-              title={driveSpaceName(spaceType)}
-              onTap={() => nav.push("/home/drive/normal", { spaceType })}
-              className={style}
-            />
-          ))}
-        </CellGroup>
+        <>
+          <CellGroup>
+            {spaces.map(({ spaceType, icon, style }) => (
+              <ListCell
+                key={spaceType}
+                icon={icon}
+                title={driveSpaceName(spaceType)}
+                onTap={() => nav.push("/home/drive/normal", { spaceType })}
+                className={style}
+              />
+            ))}
+          </CellGroup>
+          <CellGroup>
+            <QuickAccess />
+          </CellGroup>
+        </>
       )}
     </PageNavBar>
   );

@@ -1,12 +1,15 @@
 import { translator } from "~/base/text";
 import { iconDelete, iconEdit, iconPopupMenuChoose } from "~/common/icons";
 import * as dto from "~/dto";
-import { canManageNode } from "~/store/drive/drive_node";
+import { canManageNode, isDriveFolder } from "~/store/drive/drive_node";
 import type { DrivePlace } from "~/store/drive/drive_place";
+import { isInQuickAccess } from "~/store/drive/quick_access";
+import { currentState } from "~/store/store";
 import { type PopupEntry, popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 import type { Anchor } from "~/widgets/popup_menu/PopupPanel";
 import { driveNodeRename } from "./name_edit";
 import { driveNodesTrash } from "./node_operations";
+import { quickAccessEntry } from "./quick_access_change";
 
 interface NodeMenuOptions {
   readonly node: dto.DriveNode;
@@ -31,7 +34,9 @@ function nodeMenu({ node, place, onSelect, onDeleted }: NodeMenuOptions): PopupE
   const trash = async () => {
     if (await driveNodesTrash([node], place)) onDeleted?.();
   };
+  const isIncluded = isDriveFolder(node) ? isInQuickAccess(currentState(), node) : undefined;
   return [
+    ...(isIncluded === undefined ? [] : [quickAccessEntry(node, isIncluded)]),
     {
       label: t("rename", "重命名"),
       icon: iconEdit,
