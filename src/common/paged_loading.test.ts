@@ -79,6 +79,33 @@ test("while others come and go nobody stands there twice, and a reload keeps the
   expect(list.state.items).toEqual(people.slice(0, 60));
 });
 
+test("while a list changes all the time it shows each load, and one more after the last change", async () => {
+  await begin();
+  for (const person of ["a", "b", "c"]) {
+    people.unshift(person);
+    list.state.reload();
+  }
+  people.unshift("d");
+  await delayMs(0);
+  expect(asked).toEqual([0, 0, 0]);
+  expect(list.state.items?.slice(0, 5)).toEqual(["d", "c", "b", "a", "p0"]);
+  expect(list.state.isLoading).toBe(false);
+});
+
+test("a change during a load that fails comes with the next try", async () => {
+  await begin();
+  isDown = true;
+  list.state.loadMore();
+  people.unshift("new");
+  list.state.reload();
+  await delayMs(0);
+  expect(list.state.items).toEqual(people.slice(1, 31));
+  isDown = false;
+  list.state.failure?.retry();
+  await delayMs(0);
+  expect(list.state).toMatchObject({ items: people.slice(0, 30), failure: undefined });
+});
+
 test("what was asked last counts, and typing asks once it pauses", async () => {
   const searched: string[] = [];
   const search = (text: string, answerMs: number) => async () => {

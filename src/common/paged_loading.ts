@@ -15,7 +15,10 @@ export interface PagedLoader<Item> {
   readonly failure?: LoadFailure;
   /** Asks for the next page, unless something is on its way, has failed, or all is there. */
   readonly loadMore: () => void;
-  /** Asks for the same list again, and shows it once as much has come as there is now. */
+  /**
+   * Asks for the same list again, and shows it once as much has come as there is now. A load on its way
+   * ends first, or a list that changes all the time would never show anything new.
+   */
   readonly reload: () => void;
 }
 
@@ -32,11 +35,14 @@ const OUTDATED_MS = 300;
 /** What never gets an answer would be asked for ever, and each time end the connection. */
 const MOST_REPEATS = 5;
 
-/** The work behind `usePagedLoader`: one load at a time, and each new one ends the one before. */
+/** The work behind `usePagedLoader`: one load at a time. */
 export class PagedLoading<Item> {
   state: PagedLoader<Item>;
   private load?: PageLoad<Item>;
   private latestLoad = 0;
+  private isAsking = false;
+  /** What is on its way may be outdated when it comes. */
+  private isReloadDue = false;
   /** How many loads got lost on their way, one after the other. */
   private lostCount = 0;
   private typingPause?: ReturnType<typeof setTimeout>;
@@ -56,7 +62,10 @@ export class PagedLoading<Item> {
         const { items, hasMore, isLoading, failure } = this.state;
         if (hasMore && !isLoading && !failure) void this.loadFrom(this.next, items);
       },
-      reload: () => void this.loadFrom(),
+      reload: () => {
+        if (this.isAsking) this.isReloadDue = true;
+        else void this.loadFrom();
+      },
     };
   }
 
@@ -83,6 +92,7 @@ export class PagedLoading<Item> {
   /** What is on its way comes to nothing. */
   end(): void {
     this.latestLoad++;
+    this.isAsking = false;
     clearTimeout(this.typingPause);
   }
 
@@ -90,6 +100,8 @@ export class PagedLoading<Item> {
     if (!this.load) return;
     this.end();
     const thisLoad = this.latestLoad;
+    this.isAsking = true;
+    this.isReloadDue = false;
     this.change({ isLoading: true, failure: undefined });
 
     const { keyOf, listNumber, items: shown = [] } = this.state;
@@ -110,7 +122,9 @@ export class PagedLoading<Item> {
       const { value: page, reason } = await this.load(next);
       if (thisLoad !== this.latestLoad) return;
       if (!page) {
-        const retry = () => void this.loadFrom(begin, before);
+        this.isAsking = false;
+        const retry = () =>
+          void (this.isReloadDue ? this.loadFrom() : this.loadFrom(begin, before));
         const failure = { reason, retry };
         this.change({ items: isOther ? undefined : shown, isLoading: false, failure });
         if (reason || ++this.lostCount > MOST_REPEATS) return;
@@ -132,6 +146,8 @@ export class PagedLoading<Item> {
       hasMore,
       isLoading: false,
     });
+    this.isAsking = false;
+    if (this.isReloadDue) void this.loadFrom();
   }
 
   private change(fields: Partial<PagedLoader<Item>>): void {
