@@ -1,6 +1,6 @@
-import { useCallback, useMemo } from "react";
+import { useCallback, useEffect, useMemo, useRef } from "react";
 import { contentOfPlace, DriveNodeSearchAction } from "~/actions/drive/drive_nodes";
-import { iconFilter, iconPlusCircle } from "~/common/icons";
+import { iconPlusCircle } from "~/common/icons";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -10,17 +10,15 @@ import { driveSpaceName } from "~/pages/home/drive/space_names";
 import { driveNodeName, isDriveFolder } from "~/store/drive/drive_node";
 import { type DrivePathEntry, drivePlaceChanges } from "~/store/drive/drive_place";
 import { DriveSpaceType } from "~/store/records/enums";
-import { useBackRule } from "~/widgets/navigator/entry";
 import { PagedList } from "~/widgets/PagedList";
 import { PathBar } from "~/widgets/PathBar";
-import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { SelectionBar } from "~/widgets/SelectionBar";
-import { SearchFilterChip } from "~/widgets/search_filter/SearchFilterChip";
 import { addMenuShow } from "./add_menu";
 import styles from "./DriveFolder.module.css";
+import { DriveFolderFrame } from "./DriveFolderFrame";
 import { DriveNodeRow } from "./DriveNodeRow";
+import { SortChip } from "./SortChip";
 import { selectionActions } from "./selection_actions";
-import { sortChoose, sortOf } from "./sort_choice";
 import { useNodeSelection } from "./useNodeSelection";
 
 interface DriveFolderProps {
@@ -37,13 +35,15 @@ interface DriveFolderProps {
   readonly onGoUp: (depth: number) => void;
   /** Back goes up a step instead of leaving the space. */
   readonly isBackUp: boolean;
+  /** Otherwise it waits below the one in view. */
+  readonly isCurrent: boolean;
 }
 
 /** What lies in a folder, or at the top of a space. */
 export function DriveFolder(props: DriveFolderProps) {
-  const { title, spaceType, path, sortType, onSort, origin, onEnter, onGoUp, isBackUp } = props;
+  const { title, spaceType, path, sortType, onSort, origin, onEnter, onGoUp, isBackUp, isCurrent } =
+    props;
   const { t } = useTranslation("pages.home.drive.normal_space_page");
-  const { t: s } = useTranslation("pages.home.drive.normal_space.widgets.multi_select_header_bar");
   const folderId = path.at(-1)?.id ?? "";
   const place = useMemo(() => ({ spaceType, folderId }), [spaceType, folderId]);
   const changes = useStoreSelector((state) => drivePlaceChanges(state, place), [place]);
@@ -56,6 +56,7 @@ export function DriveFolder(props: DriveFolderProps) {
     [place, sortType],
   );
 
+  useReloadOnReturn(list.reload, isCurrent);
   const selection = useNodeSelection(list.items);
   const { nodes: selected, toggle } = selection;
   const isSelecting = selected !== undefined;
@@ -82,30 +83,18 @@ export function DriveFolder(props: DriveFolderProps) {
     label: t("add", "添加"),
     onTap: (button: HTMLElement) => addMenuShow(button, place),
   };
-  useBackRule(isSelecting ? selection.end : undefined);
-  const bar = isSelecting
-    ? {
-        title: s("selected", "已选择 {{count}} 项", { count: selected.length }),
-        backButton: { label: s("common.cancel", "取消"), onTap: selection.end },
-        actions: [
-          {
-            label: selection.isAll ? s("deselect_all", "取消全选") : s("select_all", "全选"),
-            onTap: selection.toggleAll,
-          },
-        ],
-      }
-    : {
-        title,
-        onBack: isBackUp ? () => onGoUp(path.length - 1) : undefined,
-        actions: canAdd ? [add] : [],
-      };
   const emptyTexts = {
     [DriveSpaceType.PERSONAL_SPACE]: t("personal_space.empty", "个人空间为空"),
     [DriveSpaceType.SHARE_SPACE]: t("share_space.empty", "共享空间为空"),
     [DriveSpaceType.TRASH]: t("trash.empty", "回收站为空"),
   };
   return (
-    <PageNavBar {...bar} background="var(--lm-color-bg-1)">
+    <DriveFolderFrame
+      title={title}
+      selection={selection}
+      onBack={isCurrent && isBackUp ? () => onGoUp(path.length - 1) : undefined}
+      actions={canAdd ? [add] : []}
+    >
       <div className={styles.way}>
         <PathBar
           isShort
@@ -133,30 +122,15 @@ export function DriveFolder(props: DriveFolderProps) {
         isOpen={isSelecting}
         actions={selectionActions(selected ?? [], place, selection.end)}
       />
-    </PageNavBar>
+    </DriveFolderFrame>
   );
 }
 
-interface SortChipProps {
-  /** Absent until something is chosen: then it goes by name. */
-  readonly sortType: dto.DriveSortType | undefined;
-  readonly onChoose: (sortType: dto.DriveSortType | undefined) => void;
-}
-
-function SortChip({ sortType, onChoose }: SortChipProps) {
-  const { t } = useTranslation("pages.home.drive.access_update_page.widgets.search_menu");
-  const sort = sortOf(sortType);
-  const choose = async () => {
-    const chosen = await sortChoose(sortType);
-    if (chosen !== undefined) onChoose(chosen);
-  };
-  return (
-    <SearchFilterChip
-      icon={sort?.icon ?? iconFilter}
-      label={t("sort", "排序")}
-      chosen={sort?.field}
-      onTap={() => void choose()}
-      onClear={() => onChoose(undefined)}
-    />
-  );
+/** Others may have changed the folder meanwhile. */
+function useReloadOnReturn(reload: () => void, isCurrent: boolean): void {
+  const wasLeft = useRef(false);
+  useEffect(() => {
+    if (isCurrent && wasLeft.current) reload();
+    wasLeft.current = !isCurrent;
+  }, [isCurrent, reload]);
 }

@@ -50,7 +50,8 @@ export function NormalSpacePage(props: SpacePageProps) {
               origin={origin ?? t("common.drive", "云盘")}
               onEnter={enter}
               onGoUp={goUp}
-              isBackUp={isCurrent && isBelowFirst}
+              isBackUp={isBelowFirst}
+              isCurrent={isCurrent}
             />
           </TabPanel>
         );

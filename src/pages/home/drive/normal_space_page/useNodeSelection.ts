@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from "react";
 import type * as dto from "~/dto";
 
-interface NodeSelection {
+export interface NodeSelection {
   /** In the order in which they were selected; absent while nothing is being selected. */
   readonly nodes: readonly dto.DriveNode[] | undefined;
   readonly has: (driveNodeId: string) => boolean;
