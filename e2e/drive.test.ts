@@ -1,0 +1,54 @@
+import { begin } from "./member";
+import { expect, type Phone, test } from "./screenless";
+
+/** What someone has at hand in the drive, as their phone knows it. */
+const quickAccess = (phone: Phone) =>
+  phone.lab(({ store }) =>
+    store
+      .currentState()
+      .drive.quickAccessNodes.map(({ driveNodeBase }) => driveNodeBase.directory.directoryName),
+  );
+
+/** Adds folders of one's own space to quick access, or takes them out, all at the same instant. */
+const quickAccessChange = (phone: Phone, changes: Readonly<Record<string, boolean>>) =>
+  phone.lab(async ({ actions, store }, changes) => {
+    const spaceType = store.DriveSpaceType.PERSONAL_SPACE;
+    const search = actions.contentOfPlace({ spaceType, folderId: "" });
+    const { value } = await store.perform(new actions.DriveNodeSearchAction({ search, skip: 0n }));
+    const outcomes = Object.entries(changes).map(([name, isIncluded]) => {
+      const { node: folder } =
+        value?.items.find(({ node }) => node.driveNodeBase.directory.directoryName === name) ?? {};
+      if (!folder) throw new Error(`no folder has the name ${name}`);
+      return store.perform(new actions.DriveQuickAccessChangeAction({ folder, isIncluded }));
+    });
+    return (await Promise.all(outcomes)).map(({ ok }) => ok);
+  }, changes);
+
+test("quick changes of the quick access all count, on two phones and when an answer gets lost", async ({
+  server,
+  ann,
+  cat,
+}) => {
+  const load = (phone: Phone) =>
+    phone.lab(async ({ actions, store }) => {
+      await store.perform(new actions.DriveQuickAccessLoadAction());
+    });
+  await begin(ann);
+  await begin(cat, ann);
+  await Promise.all([load(ann), load(cat)]);
+  expect(await quickAccess(ann)).toEqual(["2.8 重构", "设计盘"]);
+
+  expect(await quickAccessChange(ann, { 工作资料: true, 照片: true })).toEqual([true, true]);
+  const all = ["2.8 重构", "设计盘", "工作资料", "照片"];
+  expect(await quickAccess(ann)).toEqual(all);
+  // The other phone doesn't know of them yet.
+  expect(await quickAccessChange(cat, { 新版界面截图: true })).toEqual([true]);
+  expect(await quickAccess(cat)).toEqual([...all, "新版界面截图"]);
+
+  server.interfere("driveNodeQuickAccessUpdate", { drop: true, times: 1 });
+  expect(await quickAccessChange(ann, { 照片: false })).toEqual([false]);
+  expect(await quickAccessChange(ann, { 照片: false })).toEqual([true]);
+  await load(cat);
+  expect(await quickAccess(cat)).toEqual(await quickAccess(ann));
+  expect(await quickAccess(ann)).toEqual(["2.8 重构", "设计盘", "工作资料", "新版界面截图"]);
+});
