@@ -22,6 +22,7 @@ const spaces = [
 export function DrivePage() {
   const { t } = useTranslation("pages.home.drive");
   const isForbidden = useStoreSelector((state) => state.profile.disallowDrive);
+  const isProfileKnown = useStoreSelector((state) => state.profile.userSetting !== undefined);
   return (
     <PageNavBar title={t("common.drive", "云盘")} backButton={null} actions={[useSearchButton()]}>
       {isForbidden ? (
@@ -39,9 +40,11 @@ export function DrivePage() {
               />
             ))}
           </CellGroup>
-          <CellGroup>
-            <QuickAccess />
-          </CellGroup>
+          {isProfileKnown && (
+            <CellGroup>
+              <QuickAccess />
+            </CellGroup>
+          )}
         </>
       )}
     </PageNavBar>

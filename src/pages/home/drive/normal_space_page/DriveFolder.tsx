@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef } from "react";
+import { memo, useCallback, useEffect, useMemo, useRef } from "react";
 import { contentOfPlace, DriveNodeSearchAction } from "~/actions/drive/drive_nodes";
 import { iconPlusCircle } from "~/common/icons";
 import { usePagedLoader } from "~/common/usePagedLoader";
@@ -30,7 +30,7 @@ interface DriveFolderProps {
   readonly onSort: (sortType: dto.DriveSortType | undefined) => void;
   /** The first step of the path, which leads out of the space. */
   readonly origin: string;
-  readonly onEnter: (folder: DrivePathEntry) => void;
+  readonly onEnter: (path: readonly DrivePathEntry[]) => void;
   /** Goes up until the path has so many folders; below zero it leaves the space. */
   readonly onGoUp: (depth: number) => void;
   /** Back goes up a step instead of leaving the space. */
@@ -40,7 +40,7 @@ interface DriveFolderProps {
 }
 
 /** What lies in a folder, or at the top of a space. */
-export function DriveFolder(props: DriveFolderProps) {
+export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
   const { title, spaceType, path, sortType, onSort, origin, onEnter, onGoUp, isBackUp, isCurrent } =
     props;
   const { t } = useTranslation("pages.home.drive.normal_space_page");
@@ -66,10 +66,10 @@ export function DriveFolder(props: DriveFolderProps) {
     (node: dto.DriveNode) => {
       if (isSelecting) toggle(node);
       else if (isDriveFolder(node) && !isTrash) {
-        onEnter({ id: node.driveNodeId, name: driveNodeName(node) });
+        onEnter([...path, { id: node.driveNodeId, name: driveNodeName(node) }]);
       }
     },
-    [isSelecting, toggle, isTrash, onEnter],
+    [isSelecting, toggle, isTrash, path, onEnter],
   );
   const showMenu = useCallback(
     (node: dto.DriveNode, button: HTMLElement) =>
@@ -124,7 +124,7 @@ export function DriveFolder(props: DriveFolderProps) {
       />
     </DriveFolderFrame>
   );
-}
+});
 
 /** Others may have changed the folder meanwhile. */
 function useReloadOnReturn(reload: () => void, isCurrent: boolean): void {

@@ -28,29 +28,38 @@ export function NormalSpacePage(props: SpacePageProps) {
   const { spaceType, path: firstPath = [], title = driveSpaceName(spaceType), origin } = props;
   const { t } = useTranslation("common");
   const entry = useEntry();
-  const [path, setPath] = useState(firstPath);
+  // Of each folder on the way down the path to it, from the top of the space on.
+  const [paths, setPaths] = useState<readonly (readonly DrivePathEntry[])[]>(() =>
+    Array.from({ length: firstPath.length + 1 }, (_, depth) => firstPath.slice(0, depth)),
+  );
   const [sortType, setSortType] = useState<DriveSortType>();
-  const enter = useCallback((folder: DrivePathEntry) => setPath((way) => [...way, folder]), []);
-  const goUp = (depth: number) => (depth < 0 ? nav.close(entry.id) : setPath(path.slice(0, depth)));
-  // One goes back no further up than where one came in.
-  const isBelowFirst = path.length > firstPath.length;
+  const enter = useCallback(
+    (path: readonly DrivePathEntry[]) => setPaths((before) => [...before, path]),
+    [],
+  );
+  const goUp = useCallback(
+    (depth: number) =>
+      depth < 0 ? nav.close(entry.id) : setPaths((before) => before.slice(0, depth + 1)),
+    [entry.id],
+  );
 
   return (
     <div className={styles.folders}>
-      {[undefined, ...path].map((folder, depth) => {
-        const isCurrent = depth === path.length;
+      {paths.map((path, depth) => {
+        const isCurrent = depth === paths.length - 1;
         return (
-          <TabPanel key={folder?.id ?? ""} isCurrent={isCurrent}>
+          <TabPanel key={path.at(-1)?.id ?? ""} isCurrent={isCurrent}>
             <DriveFolder
               title={title}
               spaceType={spaceType}
-              path={path.slice(0, depth)}
+              path={path}
               sortType={sortType}
               onSort={setSortType}
               origin={origin ?? t("common.drive", "云盘")}
               onEnter={enter}
               onGoUp={goUp}
-              isBackUp={isBelowFirst}
+              // One goes back no further up than where one came in.
+              isBackUp={depth > firstPath.length}
               isCurrent={isCurrent}
             />
           </TabPanel>

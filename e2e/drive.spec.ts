@@ -1,0 +1,168 @@
+import { expect, test } from "./fixtures";
+import { openApp } from "./open_app";
+import type { Phone } from "./phone";
+
+/** The drive's tab, and the folder in view. */
+async function openDrive({ page }: Phone) {
+  const home = page.locator("[data-page='/home']:not([data-moving])");
+  await home.getByRole("navigation").getByRole("button", { name: "云盘" }).click();
+  const folder = page.locator("[data-page='/home/drive/normal']:not([data-moving])");
+  const toast = page.getByRole("alert");
+  return {
+    home,
+    folder,
+    toast,
+    path: folder.getByRole("navigation"),
+    row: (name: string | RegExp) => folder.getByRole("listitem").filter({ hasText: name }),
+    button: (name: string) => folder.getByRole("button", { name, exact: true }),
+    dialog: page.getByRole("dialog"),
+    field: page.getByRole("textbox"),
+    async choose(name: string, entry: string) {
+      await folder
+        .getByRole("listitem")
+        .filter({ hasText: name })
+        .getByRole("button", { name: "更多", exact: true })
+        .click();
+      await page.getByRole("menuitem", { name: entry }).click();
+    },
+  };
+}
+
+test("Ann looks through her folders, and finds each as she left it", async ({ server, ann }) => {
+  const { page } = ann;
+  await openApp(ann);
+  const { home, folder, path, row, button } = await openDrive(ann);
+  await home.getByRole("button", { name: "个人空间" }).click();
+  // The second tap of two quick ones isn't meant for what lies in there.
+  await row("工作资料").dblclick();
+  await expect(path).toHaveText("云盘>个人空间>工作资料");
+  await row("技术分享").click();
+  await row("参考资料").click();
+  await expect(row("本地数据库选型.csv")).toBeVisible();
+  await expect(path).toHaveText("云盘>... >工作资料>技术分享>参考资料");
+
+  const sorts = () => server.asked("driveNodeSearch").map(({ sortType }) => sortType);
+  await button("排序").click();
+  await page.getByRole("button", { name: "文件从大到小" }).click();
+  await expect.poll(() => sorts().at(-1)).toBe(7);
+  await folder.getByRole("button", { name: "清除" }).click();
+  await expect.poll(() => sorts().at(-1)).toBe(0);
+
+  await page.goBack();
+  await expect(path).toHaveText("云盘>个人空间>工作资料>技术分享");
+  await server.suspend();
+  await row("参考资料").click();
+  await expect(folder).toContainText("加载失败");
+  await server.resume();
+  await expect(row("本地数据库选型.csv")).toBeVisible({ timeout: 20_000 });
+  await path.getByRole("button", { name: "工作资料" }).click();
+  await expect(path).toHaveText("云盘>个人空间>工作资料");
+  await path.getByRole("button", { name: "个人空间" }).click();
+  await page.goBack();
+  await expect(home).toBeVisible();
+
+  // From the quick access one goes back up no further than where one came in.
+  await home.getByRole("button", { name: "2.8 重构" }).click();
+  await expect(path).toHaveText("云盘>个人空间>工作资料>2.8 重构");
+  await button("返回").click();
+  await home.getByRole("button", { name: "设计盘" }).click();
+  await row("插画").click();
+  await expect(path).toHaveText("云盘>共享空间>设计盘>插画");
+  await page.goBack();
+  await expect(row("设计规范.pdf")).toBeVisible();
+  await path.getByRole("button", { name: "云盘" }).click();
+  await expect(home).toBeVisible();
+});
+
+test("Ann tidies up, and thinks better of some of it", async ({ server, ann }) => {
+  const { page } = ann;
+  await openApp(ann);
+  const { home, folder, toast, path, row, button, dialog, field, choose } = await openDrive(ann);
+  await home.getByRole("button", { name: "个人空间" }).click();
+
+  await choose("体检报告.pdf", "重命名");
+  await field.fill("体检.docx");
+  await page.getByRole("button", { name: "保存" }).click();
+  await expect(dialog.getByRole("button")).toHaveText(["使用 .docx", "继续使用 .pdf"]);
+  await page.goBack();
+  await expect(dialog).toBeHidden();
+  expect(server.asked("driveNodeRename")).toEqual([]);
+  await page.getByRole("button", { name: "保存" }).click();
+  await dialog.getByRole("button", { name: "继续使用 .pdf" }).click();
+  await expect(row("体检.pdf")).toBeVisible();
+
+  await button("添加").click();
+  await page.getByRole("menuitem", { name: "新建文件夹" }).click();
+  await field.fill("合同");
+  await page.getByRole("button", { name: "确定" }).dblclick();
+  await expect(row("合同")).toHaveCount(1);
+
+  // The back key ends the selecting first.
+  await row("照片").getByRole("button").first().click({ button: "right" });
+  await page.goBack();
+  await expect(folder.getByRole("checkbox")).toHaveCount(0);
+  await choose("体检.pdf", "多选");
+  for (const name of ["照片", "合同"]) await row(name).getByRole("checkbox").click();
+  await button("删除").click();
+  await expect(dialog).toContainText(
+    '删除的项目将进入你的回收站！是否删除 "体检.pdf"等共 3 个项目？',
+  );
+  await dialog.getByRole("button", { name: "取消" }).click();
+  await expect(dialog).toBeHidden();
+  expect(server.asked("driveNodeMoveToTrash")).toEqual([]);
+  await button("删除").click();
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(toast).toHaveText("删除成功");
+  await expect(row("照片")).toHaveCount(0);
+  await expect(folder.getByRole("checkbox")).toHaveCount(0);
+
+  // The folder of one of them goes for good before it comes back.
+  await row("工作资料").click();
+  await row("周报").click();
+  await choose("第 9 周.txt", "删除");
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(row("第 9 周.txt")).toHaveCount(0);
+  await page.goBack();
+  await choose("周报", "删除");
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(row("周报")).toHaveCount(0);
+  await page.goBack();
+  await expect(path).toHaveText("云盘>个人空间");
+  await page.goBack();
+  await home.getByRole("button", { name: "回收站" }).click();
+  await row("周报").getByRole("button").first().click({ button: "right" });
+  await button("彻底删除").click();
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(row("周报")).toHaveCount(0);
+
+  await row("照片").getByRole("button").first().click({ button: "right" });
+  await row("第 9 周.txt").getByRole("checkbox").click();
+  await button("恢复").click();
+  await expect(dialog.getByRole("listitem")).toHaveText([/第 9 周.txt/]);
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(toast).toHaveText("恢复成功");
+  await page.goBack();
+  await home.getByRole("button", { name: "个人空间" }).click();
+  await expect(row("照片")).toBeVisible();
+  await expect(row("第 9 周.txt")).toBeVisible();
+});
+
+test("what Ann may not do is greyed out", async ({ server, ann }) => {
+  const { page } = ann;
+  await openApp(ann);
+  const { home, row } = await openDrive(ann);
+  await home.getByRole("button", { name: "共享空间" }).click();
+  await row("2.8 测试报告").click();
+  await row("回归结果.csv").getByRole("button", { name: "更多", exact: true }).click();
+  const entry = (name: string) => page.getByRole("menuitem", { name });
+  for (const name of ["重命名", "删除"]) await expect(entry(name)).toBeDisabled();
+  await expect(entry("多选")).toBeEnabled();
+
+  const me = server.world.member(ann.userId);
+  Object.assign(me, { disallowDrive: true });
+  const asked = server.asked("driveNodeQuickAccessGet").length;
+  await page.reload();
+  await openDrive(ann);
+  await expect(home).toContainText("您没有使用云盘的权限");
+  expect(server.asked("driveNodeQuickAccessGet")).toHaveLength(asked);
+});
