@@ -32,8 +32,17 @@ export function AwaitedView({ failure }: { failure?: LoadFailure }) {
 export function AwaitedRow() {
   return (
     <TapRow>
+      <AwaitedCell />
+    </TapRow>
+  );
+}
+
+/** The same inside of a row that shows something else, too. */
+export function AwaitedCell() {
+  return (
+    <>
       <span className={styles.picture} />
       <span className={styles.lines} />
-    </TapRow>
+    </>
   );
 }

@@ -6,6 +6,7 @@ import {
   chatAvatar,
   chatDisplayName,
   departmentDisplayName,
+  shownUserName,
   userBaseLocalizedName,
   userDisplayName,
 } from "~/store/entries/display_name";
@@ -26,6 +27,8 @@ interface ItemFacts {
   /** Of a user, with all above it. */
   readonly departmentName?: string;
   readonly memberCount?: bigint;
+  /** A department that is no more. */
+  readonly isDeleted?: boolean;
 }
 
 /**
@@ -44,7 +47,7 @@ export function itemFacts(
       return {
         name: inChat
           ? userDisplayName(user, getChat(state, inChat))
-          : userBaseLocalizedName(user?.userBase),
+          : userBaseLocalizedName(user?.userBase) || shownUserName(user),
         avatar: user?.userBase?.userAvatar,
         departmentName: departmentDisplayName(departmentBase, { full: true }),
       };
@@ -58,10 +61,12 @@ export function itemFacts(
       };
     }
     case "DEPARTMENT": {
-      const department = getDepartment(state, id);
+      const { departmentBase, departmentMemberCount = 0n } = getDepartment(state, id) ?? {};
+      const isDeleted = (departmentBase?.departmentDeletedAt ?? 0n) > 0n;
       return {
-        name: departmentDisplayName(department?.departmentBase),
-        memberCount: department?.departmentMemberCount ?? 0n,
+        name: departmentDisplayName(departmentBase),
+        memberCount: isDeleted ? undefined : departmentMemberCount,
+        isDeleted,
       };
     }
     case "MENTION_ALL_USER":
