@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { accessLevelText } from "~/common/access_level";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import { useTranslation } from "~/common/useTranslation";
 import { DriveAccess } from "~/dto";
@@ -35,14 +36,14 @@ function DriveFileShareConfirmDialog({ chats, onDecision }: DriveFileShareConfir
   const [access, setAccess] = useState(DriveAccess.DRIVE_ACCESS_READ);
   const [sendMessageNotification, setNotification] = useState(false);
   const choices = [
-    [DriveAccess.DRIVE_ACCESS_MANAGE, t("common.permission.can_manage", "可管理")],
-    [DriveAccess.DRIVE_ACCESS_WRITE, t("common.permission.can_edit", "可编辑")],
-    [DriveAccess.DRIVE_ACCESS_READ, t("common.permission.can_read", "可阅读")],
-  ] as const;
+    DriveAccess.DRIVE_ACCESS_MANAGE,
+    DriveAccess.DRIVE_ACCESS_WRITE,
+    DriveAccess.DRIVE_ACCESS_READ,
+  ];
   const choose = () =>
     showActionSheet(
-      choices.map(([choice, label]) => ({
-        label,
+      choices.map((choice) => ({
+        label: accessLevelText(choice),
         checked: choice === access,
         tone: choice === access ? "primary" : "plain",
         onTap: () => setAccess(choice),
@@ -58,7 +59,7 @@ function DriveFileShareConfirmDialog({ chats, onDecision }: DriveFileShareConfir
       <div className={styles.cells}>
         <ListCell
           title={t("share_access", "共享权限")}
-          value={choices.find(([choice]) => choice === access)?.[1]}
+          value={accessLevelText(access)}
           onTap={() => void choose()}
         />
         <SwitchCell
