@@ -1,22 +1,13 @@
 import { nav } from "~/base/nav";
-import { iconDelete, iconUser, iconUserGroup } from "~/common/icons";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { useSearchButton } from "~/pages/home/search_button";
 import { DriveSpaceType } from "~/store/records/enums";
 import { CellGroup } from "~/widgets/cell/CellGroup";
-import { ListCell } from "~/widgets/cell/ListCell";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
-import styles from "./DrivePage.module.css";
+import { DriveSpaceCell } from "./DriveSpaceCell";
 import { QuickAccess } from "./QuickAccess";
-import { driveSpaceName } from "./space_names";
-
-const spaces = [
-  { spaceType: DriveSpaceType.PERSONAL_SPACE, icon: iconUser, style: styles.personal },
-  { spaceType: DriveSpaceType.SHARE_SPACE, icon: iconUserGroup, style: styles.shared },
-  { spaceType: DriveSpaceType.TRASH, icon: iconDelete, style: styles.trash },
-];
 
 /** The ways into the cloud drive. */
 export function DrivePage() {
@@ -30,13 +21,11 @@ export function DrivePage() {
       ) : (
         <>
           <CellGroup>
-            {spaces.map(({ spaceType, icon, style }) => (
-              <ListCell
+            {Object.values(DriveSpaceType).map((spaceType) => (
+              <DriveSpaceCell
                 key={spaceType}
-                icon={icon}
-                title={driveSpaceName(spaceType)}
+                spaceType={spaceType}
                 onTap={() => nav.push("/home/drive/normal", { spaceType })}
-                className={style}
               />
             ))}
           </CellGroup>
