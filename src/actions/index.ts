@@ -13,6 +13,7 @@ import { directorySearchReducersRegister } from "./directory/directory_search";
 import { friendReducersRegister } from "./directory/friend";
 import { userCardReducersRegister } from "./directory/user_card";
 import { userSearchReducersRegister } from "./directory/user_search";
+import { driveMoveReducersRegister } from "./drive/drive_move";
 import { driveNodeChangesReducersRegister } from "./drive/drive_node_changes";
 import { driveNodesReducersRegister } from "./drive/drive_nodes";
 import { driveQuickAccessReducersRegister } from "./drive/drive_quick_access";
@@ -93,6 +94,7 @@ export function storeReducersRegister(): void {
   departmentNodeReducersRegister();
   deviceReducersRegister();
   directorySearchReducersRegister();
+  driveMoveReducersRegister();
   driveNodeChangesReducersRegister();
   driveNodesReducersRegister();
   driveQuickAccessReducersRegister();

@@ -30,26 +30,38 @@ export function drivePathOf({ pathNodeList }: dto.DriveNode): readonly DrivePath
 
 export const driveTrash: DrivePlace = { spaceType: DriveSpaceType.TRASH, folderId: "" };
 
-/** A folder is the same place in whichever space one comes upon it. */
-const drivePlaceKey = ({ spaceType, folderId }: DrivePlace) => folderId || spaceType;
-
-/** For `refreshOn`: another number once something there has changed. */
-export const drivePlaceChanges = (state: VamuxContext, place: DrivePlace) =>
-  state.drive.changesByPlace.get(drivePlaceKey(place)) ?? 0;
-
 /** What lies in a place, or what is known of a file or folder itself. */
 export type DriveChange = DrivePlace | { readonly nodeId: string };
+
+/** A folder is the same place in whichever space one comes upon it. */
+const changeKey = (change: DriveChange) =>
+  "nodeId" in change ? change.nodeId : change.folderId || change.spaceType;
+
+/** For `refreshOn`: another number once something there has changed. */
+export const drivePlaceChanges = (state: VamuxContext, place: DriveChange) =>
+  state.drive.changesByPlace.get(changeKey(place)) ?? 0;
 
 /** Notes that these are others now. */
 export function drivePlacesChange(
   state: VamuxContext,
   changes: readonly DriveChange[],
 ): VamuxContext {
-  const keys = changes.map((change) =>
-    "nodeId" in change ? change.nodeId : drivePlaceKey(change),
-  );
   const changesByPlace = state.drive.changesByPlace.withMutations((counts) => {
-    for (const key of new Set(keys)) counts.update(key, 0, (count) => count + 1);
+    for (const key of new Set(changes.map(changeKey))) counts.update(key, 0, (count) => count + 1);
   });
   return state.with({ drive: state.drive.with({ changesByPlace }) });
 }
+
+/**
+ * All that another access to a node, or another place for it, may change. Whoever has access finds it at the
+ * top of a space as well when the folder around it is closed to them.
+ */
+export const driveNodeChanges = ({
+  driveNodeId,
+  driveNodeBase,
+}: dto.DriveNode): readonly DriveChange[] => [
+  { nodeId: driveNodeId },
+  { nodeId: driveNodeBase.driveParentNodeId },
+  { spaceType: DriveSpaceType.PERSONAL_SPACE, folderId: "" },
+  { spaceType: DriveSpaceType.SHARE_SPACE, folderId: "" },
+];

@@ -1,2 +1,4 @@
 /** The pages to which the drive's tab leads. They load together. */
+export { AccessChangeConfirmPage } from "./access_change_confirm/AccessChangeConfirmPage";
 export { NormalSpacePage } from "./normal_space_page/NormalSpacePage";
+export { DrivePathSelectPage } from "./path_select/DrivePathSelectPage";

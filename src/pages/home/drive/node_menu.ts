@@ -1,5 +1,5 @@
 import { translator } from "~/base/text";
-import { iconDelete, iconEdit, iconPopupMenuChoose } from "~/common/icons";
+import { iconDelete, iconEdit, iconExport, iconPopupMenuChoose } from "~/common/icons";
 import * as dto from "~/dto";
 import { canManageNode, isDriveFolder } from "~/store/drive/drive_node";
 import type { DrivePlace } from "~/store/drive/drive_place";
@@ -8,6 +8,7 @@ import { currentState } from "~/store/store";
 import { type PopupEntry, popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 import type { Anchor } from "~/widgets/popup_menu/PopupPanel";
 import { driveNodeRename } from "./name_edit";
+import { driveNodesMove } from "./node_move";
 import { driveNodesTrash } from "./node_operations";
 import { quickAccessEntry } from "./quick_access_change";
 
@@ -17,8 +18,8 @@ interface NodeMenuOptions {
   readonly place: DrivePlace;
   /** Begins to select several, with this one. Lists alone have that. */
   readonly onSelect?: () => void;
-  /** It lies in the trash now. */
-  readonly onDeleted?: () => void;
+  /** It lies elsewhere now, or in the trash. */
+  readonly onGone?: () => void;
 }
 
 const t = translator("pages.home.drive.widgets.file_popup_menu");
@@ -28,14 +29,20 @@ export function driveNodeMenuShow(anchor: Anchor, options: NodeMenuOptions): voi
   void popupMenuShow(anchor, nodeMenu(options));
 }
 
-function nodeMenu({ node, place, onSelect, onDeleted }: NodeMenuOptions): PopupEntry[] {
+function nodeMenu({ node, place, onSelect, onGone }: NodeMenuOptions): PopupEntry[] {
   const mayManage = canManageNode(node);
   const mayWrite = node.userAccess >= dto.DriveAccess.DRIVE_ACCESS_WRITE;
-  const trash = async () => {
-    if (await driveNodesTrash([node], place)) onDeleted?.();
+  const thenGone = (operation: () => Promise<boolean>) => async () => {
+    if (await operation()) onGone?.();
   };
   const isIncluded = isDriveFolder(node) ? isInQuickAccess(currentState(), node) : undefined;
   return [
+    {
+      label: t("move_to", "移动到"),
+      icon: iconExport,
+      disabled: !mayManage,
+      onTap: thenGone(() => driveNodesMove([node])),
+    },
     ...(isIncluded === undefined ? [] : [quickAccessEntry(node, isIncluded)]),
     {
       label: t("rename", "重命名"),
@@ -50,7 +57,7 @@ function nodeMenu({ node, place, onSelect, onDeleted }: NodeMenuOptions): PopupE
       label: t("common.delete", "删除"),
       icon: iconDelete,
       disabled: !mayManage,
-      onTap: () => void trash(),
+      onTap: thenGone(() => driveNodesTrash([node], place)),
     },
   ];
 }

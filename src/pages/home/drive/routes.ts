@@ -4,4 +4,6 @@ const drivePages = () => import(".");
 
 export const driveRoutes = {
   "/home/drive/normal": page(drivePages, "NormalSpacePage"),
+  "/home/drive/pathSelect": page(drivePages, "DrivePathSelectPage"),
+  "/home/drive/accessChangeConfirm": page(drivePages, "AccessChangeConfirmPage", "rise"),
 };

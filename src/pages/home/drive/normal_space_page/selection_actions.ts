@@ -1,6 +1,7 @@
 import { translator } from "~/base/text";
-import { iconDelete, iconRestore } from "~/common/icons";
+import { iconDelete, iconExport, iconRestore } from "~/common/icons";
 import type * as dto from "~/dto";
+import { driveNodesMove } from "~/pages/home/drive/node_move";
 import {
   driveNodesRemove,
   driveNodesRestore,
@@ -42,6 +43,12 @@ export function selectionActions(
   }
   const mayManage = !isEmpty && nodes.every(canManageNode);
   return [
+    {
+      icon: iconExport,
+      label: t("move_to", "移动到"),
+      disabled: !mayManage,
+      onTap: thenDone(() => driveNodesMove(nodes)),
+    },
     {
       icon: iconDelete,
       label: t("common.delete", "删除"),

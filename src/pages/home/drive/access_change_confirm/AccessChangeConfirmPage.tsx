@@ -1,0 +1,63 @@
+import { useCallback, useState } from "react";
+import { type AccessAfterMove, DriveNodesMoveAction } from "~/actions/drive/drive_move";
+import { showInfoToast } from "~/base/toast";
+import { useTranslation } from "~/common/useTranslation";
+import { driveMoveTell } from "~/pages/home/drive/node_move";
+import { driveNodeName } from "~/store/drive/drive_node";
+import { perform } from "~/store/store";
+import { DriveNodeIcon } from "~/widgets/drive_node/DriveNodeIcon";
+import { FoldingPanel } from "~/widgets/FoldingPanel";
+import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
+import { VirtualList } from "~/widgets/VirtualList";
+import { AccessCheckList } from "./AccessCheckList";
+
+interface AccessChangeConfirmPageProps {
+  /** The folder to which they are to go. */
+  readonly driveParentNodeId: string;
+  readonly accessAfterMove: readonly AccessAfterMove[];
+  /** True once they have moved. */
+  readonly answer: (isMoved: boolean) => void;
+}
+
+/** Shows who gets and loses access when folders and files move, which they do once the member agrees. */
+export function AccessChangeConfirmPage(props: AccessChangeConfirmPageProps) {
+  const { driveParentNodeId, accessAfterMove, answer } = props;
+  const { t } = useTranslation("pages.home.drive.access_change_confirm_page");
+  const [shown, show] = useState(accessAfterMove);
+  const [openId, setOpenId] = useState<string>();
+  const idAt = useCallback((index: number) => shown[index]?.node.driveNodeId ?? "", [shown]);
+
+  const confirm = async () => {
+    const nodes = shown.map(({ node }) => node);
+    const move = new DriveNodesMoveAction({ nodes, driveParentNodeId, agreed: shown });
+    const outcome = await perform(move);
+    if (outcome.value?.length) {
+      show(outcome.value);
+      showInfoToast(t("changed_meanwhile", "权限刚刚有变化，请重新确认"));
+    } else if (driveMoveTell(outcome)) answer(true);
+  };
+  return (
+    <PageNavBar
+      title={t("access_change_confirm", "权限变更确认")}
+      background="var(--lm-color-bg-1)"
+      actions={[{ label: t("common.confirm", "确定"), onTap: confirm }]}
+    >
+      <VirtualList count={shown.length} keyOf={idAt} rowHeight={72}>
+        {(index) => {
+          const { node, changes, final } = shown[index] as AccessAfterMove;
+          const isOpen = openId === node.driveNodeId;
+          return (
+            <FoldingPanel
+              icon={<DriveNodeIcon node={node} />}
+              title={driveNodeName(node)}
+              isOpen={isOpen}
+              onTap={() => setOpenId(isOpen ? undefined : node.driveNodeId)}
+            >
+              <AccessCheckList changes={changes} final={final} />
+            </FoldingPanel>
+          );
+        }}
+      </VirtualList>
+    </PageNavBar>
+  );
+}
