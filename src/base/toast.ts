@@ -3,6 +3,7 @@
  * use it; the toast host draws it above every page.
  */
 import { Listeners } from "./listeners";
+import { translate } from "./text";
 
 export type ToastKind = "error" | "info" | "success" | "loading";
 
@@ -20,6 +21,7 @@ interface ErrorToastOptions {
 }
 
 const DURATION_MS = 2000;
+const LOADING_AFTER_MS = 300;
 
 let toast: Toast | undefined;
 let lastId = 0;
@@ -50,6 +52,20 @@ export function showSuccessToast(message: string): void {
 /** Covers the app with a turning sign until `hideLoading`; the page below can't be touched. */
 export function showLoading(message: string): void {
   show({ kind: "loading", message });
+}
+
+/** The same for as long as `work` takes, unless that is over in a moment. */
+export async function whileLoading<T>(work: Promise<T>): Promise<T> {
+  const slow = setTimeout(
+    () => showLoading(translate("common.loading", "加载中")),
+    LOADING_AFTER_MS,
+  );
+  try {
+    return await work;
+  } finally {
+    clearTimeout(slow);
+    hideLoading();
+  }
 }
 
 /** Takes the loading sign away. What was reported in its place stays for its time. */
