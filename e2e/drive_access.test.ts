@@ -5,7 +5,11 @@ import { nameOf } from "../server/world/drive";
 import { begin } from "./member";
 import { expect, type Phone, test } from "./screenless";
 
-const { DRIVE_ACCESS_READ: read, DRIVE_ACCESS_WRITE: write } = dto.DriveAccess;
+const {
+  DRIVE_ACCESS_READ: read,
+  DRIVE_ACCESS_WRITE: write,
+  DRIVE_ACCESS_MANAGE: manage,
+} = dto.DriveAccess;
 const { USER } = dto.DriveAccessSubjectType;
 
 /** The folder or file of this name, as it is on the server now. */
@@ -14,6 +18,10 @@ function onServer({ world }: LocalServer, name: string) {
   if (!node) throw new Error(`nothing has the name ${name}`);
   return node;
 }
+
+/** What each of them was given, by their ids. */
+const grantsOf = (server: LocalServer, name: string) =>
+  Object.fromEntries(onServer(server, name).grants.map(({ id, access }) => [id, access]));
 
 /** Moves things of this name, and gives what there is to agree to before that. */
 async function move(
@@ -73,4 +81,35 @@ test("things move once it is agreed who gets access, also when that changes mean
   expect(names.map((name) => onServer(server, name).parent)).toEqual([folder, folder]);
   // Into a folder that lies in what is to be moved.
   expect(await move(ann, ["新版界面截图"], "深色")).toBeUndefined();
+});
+
+test("nobody loses access by being shared with", async ({ server, ann, bob, cat }) => {
+  await begin(ann);
+  const driveNodeId = onServer(server, "照片").id;
+  const share = (access: dto.DriveAccess) =>
+    ann.lab(
+      async ({ actions, dto, store }, { driveNodeId, userIds, access }) => {
+        const { value } = await store.perform(
+          new actions.DriveNodeAccessGetAction({ driveNodeId }),
+        );
+        if (!value) throw new Error("there is no such folder");
+        const entries = userIds.map((id) => dto.make(dto.DriveNodeAccessSchema, { id, access }));
+        const { ok } = await store.perform(
+          new actions.DriveAccessGrantAction({ node: value.driveNode, entries }),
+        );
+        return ok;
+      },
+      { driveNodeId, userIds: [bob.userId, cat.userId], access },
+    );
+
+  // Bob has become a manager since Ann chose him.
+  const accessList = [{ type: USER, id: bob.userId, access: manage }];
+  await server.as(ann.phoneNumber).driveNodeAccessUpdate({ driveNodeId, accessList });
+  server.interfere("driveNodeAccessUpdate", { drop: true, times: 1 });
+  expect(await share(read)).toBe(false);
+  expect(await share(read)).toBe(true);
+  expect(grantsOf(server, "照片")).toEqual({ [bob.userId]: manage, [cat.userId]: read });
+  expect(await share(write)).toBe(true);
+  expect(grantsOf(server, "照片")).toEqual({ [bob.userId]: manage, [cat.userId]: write });
+  expect(server.asked("driveNodeAccessUpdate")).toHaveLength(2);
 });

@@ -3,6 +3,7 @@ export * from "~/actions/chat_list/chat_custom_group";
 export * from "~/actions/chat_list/chat_remove";
 export * from "~/actions/chat_list/chat_update";
 export * from "~/actions/directory/friend";
+export * from "~/actions/drive/drive_access";
 export * from "~/actions/drive/drive_move";
 export * from "~/actions/drive/drive_node_changes";
 export * from "~/actions/drive/drive_nodes";

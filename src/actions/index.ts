@@ -13,6 +13,7 @@ import { directorySearchReducersRegister } from "./directory/directory_search";
 import { friendReducersRegister } from "./directory/friend";
 import { userCardReducersRegister } from "./directory/user_card";
 import { userSearchReducersRegister } from "./directory/user_search";
+import { driveAccessReducersRegister } from "./drive/drive_access";
 import { driveMoveReducersRegister } from "./drive/drive_move";
 import { driveNodeChangesReducersRegister } from "./drive/drive_node_changes";
 import { driveNodesReducersRegister } from "./drive/drive_nodes";
@@ -94,6 +95,7 @@ export function storeReducersRegister(): void {
   departmentNodeReducersRegister();
   deviceReducersRegister();
   directorySearchReducersRegister();
+  driveAccessReducersRegister();
   driveMoveReducersRegister();
   driveNodeChangesReducersRegister();
   driveNodesReducersRegister();

@@ -1,4 +1,4 @@
-/** The cards of people and groups, ready to be sent. */
+/** The cards of people, groups and files, ready to be sent. */
 import { throwingApiClient } from "~/api";
 import { serverNowMs } from "~/base/clock";
 import * as dto from "~/dto";
@@ -33,4 +33,16 @@ export function groupCardMsg(chatId: string, share?: dto.GroupShareLinkGetResp):
   const { groupJoinSession, expiresAt: groupJoinSessionExpiresAt } = share ?? {};
   const card = { chatId, groupJoinSession, groupJoinSessionExpiresAt };
   return msgToSend({ case: "groupCard", value: dto.make(dto.MsgGroupCardSchema, card) });
+}
+
+/** With it those who have access find a folder or file of the drive. */
+export function driveCardMsg({ driveNodeId, driveNodeBase }: dto.DriveNode): MsgToSend {
+  const { driveNodeType: type, directory, file } = driveNodeBase;
+  const { filename, mime } = file.file;
+  const about =
+    type === dto.DriveNodeType.DRIVE_FILE
+      ? { name: filename, mime }
+      : { name: directory.directoryName };
+  const value = dto.make(dto.MsgDriveCardSchema, { driveNodeId, type, ...about });
+  return msgToSend({ case: "driveCard", value });
 }

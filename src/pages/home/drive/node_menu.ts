@@ -1,5 +1,11 @@
 import { translator } from "~/base/text";
-import { iconDelete, iconEdit, iconExport, iconPopupMenuChoose } from "~/common/icons";
+import {
+  iconDelete,
+  iconEdit,
+  iconExport,
+  iconPopupMenuChoose,
+  iconShareExternal,
+} from "~/common/icons";
 import * as dto from "~/dto";
 import { canManageNode, isDriveFolder } from "~/store/drive/drive_node";
 import type { DrivePlace } from "~/store/drive/drive_place";
@@ -10,6 +16,7 @@ import type { Anchor } from "~/widgets/popup_menu/PopupPanel";
 import { driveNodeRename } from "./name_edit";
 import { driveNodesMove } from "./node_move";
 import { driveNodesTrash } from "./node_operations";
+import { driveNodeShare } from "./node_share";
 import { quickAccessEntry } from "./quick_access_change";
 
 interface NodeMenuOptions {
@@ -37,6 +44,12 @@ function nodeMenu({ node, place, onSelect, onGone }: NodeMenuOptions): PopupEntr
   };
   const isIncluded = isDriveFolder(node) ? isInQuickAccess(currentState(), node) : undefined;
   return [
+    {
+      label: t("common.share", "分享"),
+      icon: iconShareExternal,
+      disabled: !mayManage,
+      onTap: () => void driveNodeShare(node),
+    },
     {
       label: t("move_to", "移动到"),
       icon: iconExport,

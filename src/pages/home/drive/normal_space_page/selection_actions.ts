@@ -1,5 +1,5 @@
 import { translator } from "~/base/text";
-import { iconDelete, iconExport, iconRestore } from "~/common/icons";
+import { iconDelete, iconExport, iconRestore, iconShareExternal } from "~/common/icons";
 import type * as dto from "~/dto";
 import { driveNodesMove } from "~/pages/home/drive/node_move";
 import {
@@ -7,6 +7,7 @@ import {
   driveNodesRestore,
   driveNodesTrash,
 } from "~/pages/home/drive/node_operations";
+import { driveNodeShare } from "~/pages/home/drive/node_share";
 import { canManageNode } from "~/store/drive/drive_node";
 import type { DrivePlace } from "~/store/drive/drive_place";
 import { DriveSpaceType } from "~/store/records/enums";
@@ -42,7 +43,14 @@ export function selectionActions(
     ];
   }
   const mayManage = !isEmpty && nodes.every(canManageNode);
+  const [first] = nodes;
   return [
+    {
+      icon: iconShareExternal,
+      label: t("common.share", "分享"),
+      disabled: !mayManage || nodes.length > 1,
+      onTap: thenDone(async () => first !== undefined && driveNodeShare(first)),
+    },
     {
       icon: iconExport,
       label: t("move_to", "移动到"),

@@ -1,0 +1,62 @@
+import { DriveAccessGrantAction } from "~/actions/drive/drive_access";
+import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
+import { driveCardMsg } from "~/actions/messages/card_msgs";
+import { MsgSendAction } from "~/actions/messages/msg_send";
+import { translator } from "~/base/text";
+import { showErrorToast, showSuccessToast, whileLoading } from "~/base/toast";
+import type * as dto from "~/dto";
+import { emit, perform } from "~/store/store";
+import type { ChatSelectorItem } from "~/widgets/item_cell/item";
+import { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
+import { openDriveShareConfirm } from "~/widgets/lm_message_confirm_dialog/DriveFileShareConfirmDialog";
+import { accessEntry, accessSubject } from "./access_subject";
+
+const t = translator("pages.home.drive.normal_space_page");
+
+/** Lets the member choose who gets access to a folder or file. True once they have it. */
+export async function driveNodeShare(node: dto.DriveNode): Promise<boolean> {
+  const { driveNodeId } = node;
+  const { value: known, reason } = await whileLoading(
+    perform(new DriveNodeAccessGetAction({ driveNodeId })),
+  );
+  if (!known) {
+    showErrorToast(reason ?? t("access_get_error", "文件夹权限获取失败"));
+    return false;
+  }
+  const chosen = await chatSelect({
+    from: "contacts",
+    types: ["GROUP", "USER", "DEPARTMENT"],
+    title: t("selected_share_object", "选择分享对象"),
+    emptyText: t("select_chat_empty", "未找到满足条件的聊天"),
+    selectedEmptyText: t("selected_chat_empty", "请选择聊天"),
+    // What they may do is changed elsewhere.
+    fixed: known.resultList.flatMap(({ access }) => accessSubject(access) ?? []),
+    checkCollaboration: true,
+    noPermissionText: t("no_cooperate_permission", "对方设置了权限，您不能与对方协作"),
+    onConfirm: async (chats) => ((await shareWith(node, chats)) ? [] : chats),
+  });
+  return chosen !== undefined;
+}
+
+async function shareWith(
+  node: dto.DriveNode,
+  chats: readonly ChatSelectorItem[],
+): Promise<boolean> {
+  const decision = await openDriveShareConfirm(chats);
+  if (!decision) return false;
+  const { access, sendMessageNotification } = decision;
+  const entries = chats.map((chat) => accessEntry(chat, access));
+  const { ok, reason } = await perform(new DriveAccessGrantAction({ node, entries }));
+  if (!ok) {
+    showErrorToast(reason ?? t("share.failed", "分享失败"));
+    return false;
+  }
+  showSuccessToast(t("share.success", "分享成功"));
+  if (!sendMessageNotification) return true;
+  const card = driveCardMsg(node);
+  for (const { type, id: target } of chats) {
+    if (type === "DEPARTMENT") continue;
+    emit(new MsgSendAction({ ...card, target, targetIsUser: type === "USER" }));
+  }
+  return true;
+}
