@@ -1,12 +1,14 @@
-import { DriveAccess, DriveNodeType } from "~/dto";
+import { DriveAccess, DriveAccessSubjectType, DriveNodeType } from "~/dto";
 import type { LocalServer } from "../server";
 import { nameOf } from "../server/world/drive";
 import { expect, test } from "./fixtures";
 import { openApp } from "./open_app";
+import { people } from "./person";
 import type { Phone } from "./phone";
 import { scrollTo } from "./scroll_to";
 
-const { DRIVE_ACCESS_READ } = DriveAccess;
+const { DRIVE_ACCESS_READ, DRIVE_ACCESS_MANAGE } = DriveAccess;
+const { DEPARTMENT } = DriveAccessSubjectType;
 
 /** The drive's own space, and the pages that open over it. */
 async function openOwnSpace(phone: Phone) {
@@ -91,4 +93,100 @@ test("Ann sees who gets access before two files move", async ({ server, ann }) =
   await expect(row("体检报告")).toHaveCount(0);
   await expect(folder.getByRole("checkbox")).toHaveCount(0);
   expect(server.asked("driveNodeMove")).toHaveLength(1);
+});
+
+test("Ann shares a folder, and decides who may do what with it", async ({ server, ann }) => {
+  const { page } = ann;
+  const { row, detail, access, selector, dialog, toast, choose } = await openOwnSpace(ann);
+  await choose("照片", "分享");
+  await selector.getByRole("button", { name: "多选" }).click();
+  for (const name of ["李四", "产品部", "新版本小分队"]) {
+    await selector.getByPlaceholder(/搜索/).fill(name);
+    await selector.getByRole("checkbox", { name: new RegExp(`^${name}`) }).click();
+  }
+  await selector.getByRole("button", { name: "确定" }).click();
+  await dialog.getByRole("switch", { name: "发送消息通知" }).click();
+  server.interfere("driveNodeAccessUpdate", { fail: 500, times: 1 });
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(toast).toHaveText("操作失败");
+  // They are still chosen.
+  await selector.getByRole("button", { name: "确定" }).click();
+  await dialog.getByRole("switch", { name: "发送消息通知" }).click();
+  await dialog.getByRole("button", { name: "确定" }).dblclick();
+  await expect(toast).toHaveText("分享成功");
+  await expect.poll(() => server.asked("msgSend").length).toBe(2);
+  expect(server.asked("msgSend").map(({ msgType }) => msgType)).toEqual([113, 113]);
+  const updates = server.asked("driveNodeAccessUpdate").map(({ accessList }) => accessList.length);
+  expect(updates).toEqual([3, 3]);
+
+  await choose("照片", "详细信息");
+  await detail.getByRole("button", { name: "共享列表" }).click();
+  await access.getByRole("button", { name: "张三" }).click();
+  await expect(toast).toHaveText("无法更改权限，请选择成员转移所有权");
+  await access.getByRole("button", { name: "新版本小分队" }).click();
+  await expect(dialog.getByRole("button")).toHaveText([
+    "可管理",
+    "可编辑",
+    "可阅读",
+    "移除",
+    "取消",
+  ]);
+  await dialog.getByRole("button", { name: "移除" }).click();
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(access.getByRole("button", { name: "新版本小分队" })).toHaveCount(0);
+  await access.getByRole("button", { name: "李四" }).click();
+  await dialog.getByRole("button", { name: "转移所有权" }).click();
+  await expect(dialog).toContainText("是否将所有权转移给 李四 ?");
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(access.getByRole("button", { name: "李四 所有者" })).toBeVisible();
+  // He makes managers of a whole department, which Ann's phone doesn't know yet.
+  const photos = nodeCalled(server, "照片");
+  const department = photos?.grants.find(({ type }) => type === DEPARTMENT);
+  const accessList = [{ id: department?.id, type: DEPARTMENT, access: DRIVE_ACCESS_MANAGE }];
+  await server
+    .as(people.bob.phoneNumber)
+    .driveNodeAccessUpdate({ driveNodeId: photos?.id, accessList });
+  await access.getByRole("button", { name: /^产品部.*可阅读/ }).click();
+  await dialog.getByRole("button", { name: "可编辑" }).click();
+  await expect(toast).toHaveText("无更改权限");
+  await expect(access.getByRole("button", { name: /^产品部.*可管理/ })).toBeVisible();
+
+  await page.goBack();
+  await expect(detail.getByRole("button", { name: "所有者 李四" })).toBeVisible();
+  await page.goBack();
+  await expect(row("照片")).toHaveCount(0);
+});
+
+test("Ann looks up where a file lies, and throws away the folder that is open", async ({ ann }) => {
+  const { page } = ann;
+  const { folder, row, detail, dialog } = await openOwnSpace(ann);
+  const path = folder.getByRole("navigation");
+  for (const name of ["工作资料", "技术分享", "参考资料"]) await row(name).click();
+  await row("本地数据库选型.csv").click();
+  await detail.getByRole("button", { name: /^所在目录/ }).click({ position: { x: 40, y: 20 } });
+  await expect(page.getByRole("textbox", { name: "所在目录" })).toHaveValue(
+    "/云盘/个人空间/工作资料/技术分享/参考资料/",
+  );
+  await page.goBack();
+  await detail.getByRole("button", { name: "个人空间/.../技术分享/参考资料", exact: true }).click();
+
+  await folder.getByRole("button", { name: "添加" }).click();
+  await page.getByRole("menuitem", { name: "详细信息" }).click();
+  await detail.getByRole("button", { name: /^文件夹名称/ }).click();
+  await page.getByRole("textbox").fill("旧资料");
+  await page
+    .getByRole("button", { name: "保存" })
+    .or(page.getByRole("button", { name: "确定" }))
+    .click();
+  await detail.getByRole("button", { name: "文件夹名称 旧资料" }).waitFor();
+  await page.goBack();
+  await expect(path).toHaveText("云盘>... >工作资料>技术分享>旧资料");
+  await folder.getByRole("button", { name: "添加" }).click();
+  await page.getByRole("menuitem", { name: "详细信息" }).click();
+  await detail.getByRole("button", { name: "更多" }).click();
+  await page.getByRole("menuitem", { name: "删除" }).click();
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(path).toHaveText("云盘>个人空间>工作资料>技术分享");
+  await expect(row("旧资料")).toHaveCount(0);
+  await expect(row("参考资料")).toHaveCount(0);
 });

@@ -3,7 +3,7 @@ import styles from "./NavCell.module.css";
 
 interface NavCellProps {
   readonly title: string;
-  readonly tone?: "plain" | "danger";
+  readonly tone?: "plain" | "primary" | "danger";
   readonly onTap: () => void;
 }
 

@@ -1,10 +1,13 @@
+import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import {
   iconDelete,
   iconEdit,
   iconExport,
+  iconInfoCircle,
   iconPopupMenuChoose,
   iconShareExternal,
+  iconUserGroup,
 } from "~/common/icons";
 import * as dto from "~/dto";
 import { canManageNode, isDriveFolder } from "~/store/drive/drive_node";
@@ -43,6 +46,7 @@ function nodeMenu({ node, place, onSelect, onGone }: NodeMenuOptions): PopupEntr
     if (await operation()) onGone?.();
   };
   const isIncluded = isDriveFolder(node) ? isInQuickAccess(currentState(), node) : undefined;
+  const { driveNodeId } = node;
   return [
     {
       label: t("common.share", "分享"),
@@ -63,6 +67,21 @@ function nodeMenu({ node, place, onSelect, onGone }: NodeMenuOptions): PopupEntr
       disabled: !mayWrite,
       onTap: () => driveNodeRename(node, place),
     },
+    {
+      label: t("access_update", "权限设置"),
+      icon: iconUserGroup,
+      disabled: !mayManage,
+      onTap: () => nav.push("/home/drive/accessUpdate", { driveNodeId }),
+    },
+    ...(onSelect
+      ? [
+          {
+            label: t("detail_info", "详细信息"),
+            icon: iconInfoCircle,
+            onTap: () => driveNodeDetailOpen(node, place),
+          },
+        ]
+      : []),
     ...(onSelect
       ? [{ label: t("common.multi_select", "多选"), icon: iconPopupMenuChoose, onTap: onSelect }]
       : []),
@@ -73,4 +92,9 @@ function nodeMenu({ node, place, onSelect, onGone }: NodeMenuOptions): PopupEntr
       onTap: thenGone(() => driveNodesTrash([node], place)),
     },
   ];
+}
+
+/** Shows all there is to know about a folder or file of a listing. */
+export function driveNodeDetailOpen({ driveNodeId }: dto.DriveNode, place: DrivePlace): void {
+  nav.push("/home/drive/fileDetail", { driveNodeId, source: "NORMAL_SPACE_PAGE", place });
 }

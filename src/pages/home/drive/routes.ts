@@ -4,6 +4,9 @@ const drivePages = () => import(".");
 
 export const driveRoutes = {
   "/home/drive/normal": page(drivePages, "NormalSpacePage"),
+  "/home/drive/fileDetail": page(drivePages, "FileDetailPage"),
+  "/home/drive/fileLocation": page(drivePages, "FileLocationPage"),
+  "/home/drive/accessUpdate": page(drivePages, "AccessUpdatePage"),
   "/home/drive/pathSelect": page(drivePages, "DrivePathSelectPage"),
   "/home/drive/accessChangeConfirm": page(drivePages, "AccessChangeConfirmPage", "rise"),
 };

@@ -1,11 +1,12 @@
 import { memo, useCallback, useEffect, useMemo, useRef } from "react";
 import { contentOfPlace, DriveNodeSearchAction } from "~/actions/drive/drive_nodes";
+import { nav } from "~/base/nav";
 import { iconPlusCircle } from "~/common/icons";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
-import { driveNodeMenuShow } from "~/pages/home/drive/node_menu";
+import { driveNodeDetailOpen, driveNodeMenuShow } from "~/pages/home/drive/node_menu";
 import { driveSpaceName } from "~/pages/home/drive/space_names";
 import { driveNodeName, isDriveFolder } from "~/store/drive/drive_node";
 import { type DrivePathEntry, drivePlaceChanges } from "~/store/drive/drive_place";
@@ -33,6 +34,8 @@ interface DriveFolderProps {
   readonly onEnter: (path: readonly DrivePathEntry[]) => void;
   /** Goes up until the path has so many folders; below zero it leaves the space. */
   readonly onGoUp: (depth: number) => void;
+  /** The folder has another name than the path says. */
+  readonly onRename: (folder: DrivePathEntry) => void;
   /** Back goes up a step instead of leaving the space. */
   readonly isBackUp: boolean;
   /** Otherwise it waits below the one in view. */
@@ -41,8 +44,8 @@ interface DriveFolderProps {
 
 /** What lies in a folder, or at the top of a space. */
 export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
-  const { title, spaceType, path, sortType, onSort, origin, onEnter, onGoUp, isBackUp, isCurrent } =
-    props;
+  const { title, spaceType, path, sortType, onSort, origin, isBackUp, isCurrent } = props;
+  const { onEnter, onGoUp, onRename } = props;
   const { t } = useTranslation("pages.home.drive.normal_space_page");
   const folderId = path.at(-1)?.id ?? "";
   const place = useMemo(() => ({ spaceType, folderId }), [spaceType, folderId]);
@@ -65,11 +68,11 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
   const tap = useCallback(
     (node: dto.DriveNode) => {
       if (isSelecting) toggle(node);
-      else if (isDriveFolder(node) && !isTrash) {
-        onEnter([...path, { id: node.driveNodeId, name: driveNodeName(node) }]);
-      }
+      else if (isTrash) return;
+      else if (!isDriveFolder(node)) driveNodeDetailOpen(node, place);
+      else onEnter([...path, { id: node.driveNodeId, name: driveNodeName(node) }]);
     },
-    [isSelecting, toggle, isTrash, path, onEnter],
+    [isSelecting, toggle, isTrash, place, path, onEnter],
   );
   const showMenu = useCallback(
     (node: dto.DriveNode, button: HTMLElement) =>
@@ -81,7 +84,16 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
   const add = {
     icon: iconPlusCircle,
     label: t("add", "添加"),
-    onTap: (button: HTMLElement) => addMenuShow(button, place),
+    onTap: (button: HTMLElement) =>
+      addMenuShow(button, place, () =>
+        nav.push("/home/drive/fileDetail", {
+          driveNodeId: folderId,
+          source: "NORMAL_SPACE_PAGE",
+          place: { spaceType, folderId: path.at(-2)?.id ?? "" },
+          onNamed: (name) => onRename({ id: folderId, name }),
+          onGone: () => onGoUp(path.length - 1),
+        }),
+      ),
   };
   const emptyTexts = {
     [DriveSpaceType.PERSONAL_SPACE]: t("personal_space.empty", "个人空间为空"),

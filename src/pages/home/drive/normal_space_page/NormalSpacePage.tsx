@@ -43,6 +43,14 @@ export function NormalSpacePage(props: SpacePageProps) {
     [entry.id],
   );
 
+  const rename = useCallback(
+    (folder: DrivePathEntry) =>
+      setPaths((before) =>
+        before.map((path) => path.map((step) => (step.id === folder.id ? folder : step))),
+      ),
+    [],
+  );
+
   return (
     <div className={styles.folders}>
       {paths.map((path, depth) => {
@@ -58,6 +66,7 @@ export function NormalSpacePage(props: SpacePageProps) {
               origin={origin ?? t("common.drive", "云盘")}
               onEnter={enter}
               onGoUp={goUp}
+              onRename={rename}
               // One goes back no further up than where one came in.
               isBackUp={depth > firstPath.length}
               isCurrent={isCurrent}

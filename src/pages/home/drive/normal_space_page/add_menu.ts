@@ -1,7 +1,7 @@
 import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
 import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
-import { iconFolderAdd } from "~/common/icons";
+import { iconFolderAdd, iconInfoCircle } from "~/common/icons";
 import { driveFolderCreate } from "~/pages/home/drive/name_edit";
 import { canManageNode } from "~/store/drive/drive_node";
 import type { DrivePlace } from "~/store/drive/drive_place";
@@ -11,7 +11,7 @@ import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 const t = translator("pages.home.drive.normal_space_page");
 
 /** Offers what can be done with the folder that is open. */
-export function addMenuShow(button: HTMLElement, place: DrivePlace): void {
+export function addMenuShow(button: HTMLElement, place: DrivePlace, openDetail: () => void): void {
   const mayAdd = mayAddTo(place);
   const create = async () => {
     if (await mayAdd()) driveFolderCreate(place);
@@ -22,6 +22,10 @@ export function addMenuShow(button: HTMLElement, place: DrivePlace): void {
       icon: iconFolderAdd,
       onTap: () => void create(),
     },
+    // The top of a space has nothing to tell.
+    ...(place.folderId
+      ? [{ label: t("detail_info", "详细信息"), icon: iconInfoCircle, onTap: openDetail }]
+      : []),
   ]);
 }
 
