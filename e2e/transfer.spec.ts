@@ -1,6 +1,7 @@
 import { createDecipheriv, createHash } from "node:crypto";
 import { setTimeout as delay } from "node:timers/promises";
 import * as dto from "~/dto";
+import type { TransferTask } from "~/transfer";
 import type { LocalServer } from "../server";
 import { readFile } from "../server/world/files";
 import { setClock } from "./clock";
@@ -180,6 +181,56 @@ test.describe("uploads", () => {
     }, server.url);
     expect((await sending).last).toMatchObject({ isSuccessful: true });
     expect(server.asked("fileUploadUrlGet")).toHaveLength(1);
+  });
+
+  test("many begin a few at a time, in their order, and those for a chat don't wait for the drive", async ({
+    server,
+    ann,
+  }) => {
+    server.files.interfere = () => ({ delayMs: 60_000 });
+    const begun = () => {
+      const names = server.asked("fileUploadPrepare").map(({ filename }) => filename);
+      return names.sort().join(" "); // each had to wait for a thread of its own
+    };
+    const arrived = ann.lab(async ({ transfer }) => {
+      const tasks: TransferTask[] = [];
+      Object.assign(globalThis, { tasks });
+      const onInit = (task: TransferTask) => void tasks.push(task);
+      const names = Array.from("abcdefghijkl");
+      const sending = names.map((name) =>
+        transfer.fileUpload(new File([name], name), { onInit, road: "drive" }),
+      );
+      return (await Promise.all(sending)).map((file) => file?.filename);
+    });
+    const steer = (index: number, what: keyof TransferTask) =>
+      ann.lab(
+        (_, { index, what }) => {
+          const { tasks } = globalThis as unknown as { tasks: TransferTask[] };
+          tasks[index]?.[what]();
+        },
+        { index, what },
+      );
+    await expect.poll(begun).toBe("a b c d e f");
+    await steer(6, "cancel");
+    await steer(7, "pause");
+    await steer(0, "pause");
+    await expect.poll(begun).toBe("a b c d e f i");
+    await steer(7, "resume");
+    await steer(0, "resume");
+    const noise = sendNoise(ann, 10);
+    await expect.poll(begun).toBe("a b c d e f i noise.bin");
+
+    server.files.interfere = () => undefined;
+    for (let index = 0; index < 12; index++) {
+      await steer(index, "pause"); // which also ends the requests that would never be answered
+      await steer(index, "resume");
+    }
+    await ann.lab(({ transfer }) => {
+      transfer.steer("pause");
+      transfer.steer("resume");
+    });
+    expect((await noise).last).toMatchObject({ isSuccessful: true });
+    expect(await arrived).toEqual([...Array.from("abcdef"), undefined, ...Array.from("hijkl")]);
   });
 
   test("a cancel counts from the first moment", async ({ server, ann }) => {

@@ -3,6 +3,7 @@ import * as dto from "~/dto";
 import { platform } from "~/platform";
 import { downloadUrlGet } from "./download_urls";
 import { fileWorkerGet, type RunningTask } from "./file_worker";
+import { inTurn, isPatient, type TransferRoad } from "./in_turn";
 import type { DownloadedFile, DownloadJob } from "./messages";
 import type { ProgressListener } from "./progress";
 import type { TransferTask } from "./task";
@@ -15,6 +16,8 @@ export interface DownloadOptions {
   readonly fileName?: string;
   /** Hears where the saved file lies. */
   readonly onSaved?: (path: string) => void;
+  /** Of a saved file. */
+  readonly road?: TransferRoad;
 }
 
 /** A download that is ready to `start`. */
@@ -32,12 +35,17 @@ export class DownloadTask implements TransferTask {
 
   /** The plain content, which stays on the disk until it is read. Nothing when it didn't come. */
   async start(): Promise<File | undefined> {
-    const { onProgress, onSaved, saveToFile } = this.options;
+    const { onProgress, onSaved, saveToFile, road } = this.options;
     const calls = {
       fileDownloadUrlGet: downloadUrlGet,
       workingFolder: () => platform.workingFolder(),
     };
-    this.running = fileWorkerGet().download(this.job(), calls, onProgress);
+    const plan = { way: "down", road, size: Number(this.file.size) } as const;
+    const job = this.job(saveToFile && isPatient(plan));
+    const begin = (onProgress?: ProgressListener) =>
+      fileWorkerGet().download(job, calls, onProgress);
+    // What someone is about to look at comes at once.
+    this.running = saveToFile ? inTurn(plan, begin, onProgress) : begin(onProgress);
     try {
       const downloaded = await this.running.result;
       if (!downloaded) return undefined;
@@ -65,7 +73,7 @@ export class DownloadTask implements TransferTask {
     this.running?.cancel();
   }
 
-  private job(): DownloadJob {
+  private job(isPatient = false): DownloadJob {
     const { uri, filename, mime, size, hashList, encryption } = this.file;
     const { fileName, saveToFile = false } = this.options;
     const isEncrypted = dto.isSet(this.file, "encryption");
@@ -84,6 +92,7 @@ export class DownloadTask implements TransferTask {
       name: (saveToFile && fileName) || filename,
       mime,
       isSaved: saveToFile,
+      isPatient,
     };
   }
 }

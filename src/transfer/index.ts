@@ -9,6 +9,7 @@ export {
   isImageTooBig,
 } from "./image_compress";
 export { imageCopy, imageCut, madePicture } from "./image_cut";
+export type { TransferRoad } from "./in_turn";
 export { keptCopiesRemove } from "./kept_copies";
 export type { ImageCopy, ImageCut } from "./messages";
 export { audioPrepare, videoPrepare } from "./player_prepare";

@@ -45,7 +45,12 @@ export interface RequestAddress {
   readonly header: Readonly<Record<string, string>>;
 }
 
-export interface UploadJob {
+interface MovingJob {
+  /** It leaves a connection to those for which someone is waiting. */
+  readonly isPatient: boolean;
+}
+
+export interface UploadJob extends MovingJob {
   readonly file: File;
 }
 
@@ -96,7 +101,7 @@ export interface ContentKey {
   readonly encryptionKey: Bytes;
 }
 
-export interface DownloadJob {
+export interface DownloadJob extends MovingJob {
   readonly uri: string;
   /** Of the plain content, as the digests. */
   readonly size: number;

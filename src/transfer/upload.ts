@@ -2,6 +2,7 @@ import { logError } from "~/base/log";
 import type * as dto from "~/dto";
 import { fileCacheInstance } from "./file_cache";
 import type { RunningTask } from "./file_worker";
+import type { TransferRoad } from "./in_turn";
 import { ProgressData, type ProgressListener } from "./progress";
 import type { TransferTask } from "./task";
 import { uploadStart } from "./upload_task";
@@ -10,6 +11,7 @@ export interface UploadOptions {
   /** Gets the handle before the upload starts. */
   readonly onInit?: (task: TransferTask) => void;
   readonly onProgress?: ProgressListener;
+  readonly road?: TransferRoad;
 }
 
 /**
@@ -24,7 +26,7 @@ export async function fileUpload(
   const cache = fileCacheInstance();
   try {
     const former = cache.uploads.get(file);
-    const upload = former && !former.isGivenUp ? former : new SharedUpload(file);
+    const upload = former && !former.isGivenUp ? former : new SharedUpload(file, options.road);
     cache.uploads.set(file, upload);
     const uploaded = await upload.join(options);
     if (uploaded?.uri) cache.put(uploaded.uri, file);
@@ -41,12 +43,13 @@ export class SharedUpload {
   private readonly task: RunningTask<dto.File | undefined>;
   private progress: ProgressData;
 
-  constructor(file: File) {
+  constructor(file: File, road?: TransferRoad) {
     this.progress = new ProgressData({ total: file.size, isWorking: true });
-    this.task = uploadStart(file, (progress) => {
+    const onProgress = (progress: ProgressData) => {
       this.progress = progress;
       for (const listener of this.listeners) listener(progress);
-    });
+    };
+    this.task = uploadStart(file, onProgress, road);
   }
 
   /** It has failed, or nobody wants it any more. */

@@ -31,7 +31,9 @@ export async function imageUpload(
     clearTimeout(timer);
     timer = wait();
   };
-  return imageUploadPrepared(image, { onInit, onProgress }).finally(() => clearTimeout(timer));
+  return imageUploadPrepared(image, { onInit, onProgress, road: "awaited" }).finally(() =>
+    clearTimeout(timer),
+  );
 }
 
 /** Nothing when a part of it didn't arrive. The progress is that of its largest file. */
@@ -41,13 +43,14 @@ export async function imageUploadPrepared(
 ): Promise<dto.FileImage | undefined> {
   if (!image) return undefined;
   const { origin, large, thumb, uploaded } = image;
+  const { road } = options;
   if (uploaded) {
     reportUploaded(origin ? uploaded.imageOrigin : uploaded.image, options);
     return uploaded;
   }
   const onInit = steeredTogether(options);
   const [largeFile, originFile] = await Promise.all([
-    fileUpload(large.file, origin ? { onInit } : { ...options, onInit }),
+    fileUpload(large.file, origin ? { onInit, road } : { ...options, onInit }),
     fileUpload(origin?.file, { ...options, onInit }),
   ]);
   if (!largeFile || (origin && !originFile)) return undefined;

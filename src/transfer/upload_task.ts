@@ -3,6 +3,7 @@ import { isServerRefusal } from "~/api/api_error";
 import type * as dto from "~/dto";
 import { platform } from "~/platform";
 import { fileWorkerGet, type RunningTask } from "./file_worker";
+import { inTurn, isPatient, type TransferRoad } from "./in_turn";
 import type { UploadCalls } from "./messages";
 import type { ProgressListener } from "./progress";
 import { requestAddress } from "./request_address";
@@ -11,13 +12,17 @@ import { requestAddress } from "./request_address";
 export function uploadStart(
   file: File,
   onProgress: ProgressListener,
+  road?: TransferRoad,
 ): RunningTask<dto.File | undefined> {
   let confirmed: dto.File | undefined;
   const calls = uploadCalls(file, (record) => {
     confirmed = record;
   });
-  const task = fileWorkerGet().upload({ file }, calls, onProgress);
-  return { ...task, result: task.result.then((isDone) => isDone && confirmed) };
+  const plan = { way: "up", road, size: file.size } as const;
+  const job = { file, isPatient: isPatient(plan) };
+  const begin = (onProgress: ProgressListener) => fileWorkerGet().upload(job, calls, onProgress);
+  const { pause, resume, cancel, result } = inTurn(plan, begin, onProgress);
+  return { pause, resume, cancel, result: result.then((isDone) => isDone && confirmed) };
 }
 
 function uploadCalls({ name, type }: File, onConfirmed: (file: dto.File) => void): UploadCalls {

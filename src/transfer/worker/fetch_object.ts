@@ -73,12 +73,12 @@ class Patience {
 
 /** What one request gives, which may be less than all. */
 async function* fetchOnce(
-  { uri, storedSize }: DownloadJob,
+  { uri, storedSize, isPatient }: DownloadJob,
   position: number,
   calls: DownloadCalls,
   signal: AbortSignal,
 ): AsyncGenerator<Bytes> {
-  const leavePlace = await takePlace(storedSize - position, signal);
+  const leavePlace = await takePlace(storedSize - position, isPatient, signal);
   const watch = new Watch(signal);
   try {
     signal.throwIfAborted();

@@ -1,15 +1,24 @@
+import { shortRequestSize } from "~/transfer/limits";
+
 /**
  * Browsers open six connections to one server. Long requests on all of them would hold up whatever else
  * the app asks for, so no more than these run at the same time, in all threads together.
  */
 const places = ["transfer 1", "transfer 2", "transfer 3", "transfer 4"];
-/** Shorter requests are over soon and need no place. */
-const LONG_SIZE = 512 * 1024;
+/** Leaves one free for pictures and messages, however many files the member moves. */
+const patientPlaces = places.slice(1);
 
-/** Waits until a request for so many bytes may begin. What it gives has to be called afterwards. */
-export function takePlace(size: number, signal: AbortSignal): Promise<() => void> {
+/**
+ * Waits until a request for so many bytes may begin. What it gives has to be called afterwards. Short ones
+ * need no place, unless one follows the other for long.
+ */
+export function takePlace(
+  size: number,
+  isPatient: boolean,
+  signal: AbortSignal,
+): Promise<() => void> {
   return new Promise((begin, fail) => {
-    if (size < LONG_SIZE) return begin(() => {});
+    if (size < shortRequestSize && !isPatient) return begin(() => {});
     const search = new AbortController();
     const giveUp = () => {
       search.abort();
@@ -23,7 +32,7 @@ export function takePlace(size: number, signal: AbortSignal): Promise<() => void
     };
     if (signal.aborted) return giveUp();
     signal.addEventListener("abort", giveUp);
-    for (const place of places) {
+    for (const place of isPatient ? patientPlaces : places) {
       navigator.locks
         .request(place, { signal: search.signal }, take)
         .catch((error) => search.signal.aborted || fail(error));

@@ -21,7 +21,7 @@ export function encryptedSizeOf(file: File): number {
 }
 
 export async function workerUpload(
-  { file }: UploadJob,
+  { file, isPatient }: UploadJob,
   calls: UploadCalls,
   transfer: Transfer,
 ): Promise<true> {
@@ -34,7 +34,8 @@ export async function workerUpload(
   const encryptionKey = randomBytes(32);
   const folder = await openFolder(await calls.workingFolder());
   const job = { file, chunkSize, hashAlgorithm, encryptionKey, iv: randomBytes(ivSize), folder };
-  const hash = await sendContent(job, uploadId, calls, transfer);
+  const send = (chunk: Chunk) => sendChunk(chunk, { uploadId, isPatient }, calls, transfer);
+  const hash = await sendContent(job, send, transfer);
   const encryption = { encryptionAlgorithm, encryptionKey, encryptedSize };
   const finished = { uploadId, size: file.size, hashAlgorithm, hash, encryption };
   await patiently(transfer, () => calls.fileUploadConfirm(finished));
@@ -44,8 +45,7 @@ export async function workerUpload(
 /** Answers with the digest of the plain content. */
 async function sendContent(
   job: Omit<ChunkJob, "chunkId">,
-  uploadId: string,
-  calls: UploadCalls,
+  send: (chunk: Chunk) => Promise<void>,
   transfer: Transfer,
 ): Promise<string> {
   const { file, chunkSize, hashAlgorithm, folder } = job;
@@ -56,9 +56,7 @@ async function sendContent(
     for (let chunkId = ++lastChunkId; chunkId <= chunkCount; chunkId = ++lastChunkId) {
       await transfer.whenWorking();
       const chunk = await helpers.run("makeChunk", { ...job, chunkId });
-      await sendChunk(chunk, uploadId, calls, transfer).finally(() =>
-        folder.removeEntry(chunk.content.name),
-      );
+      await send(chunk).finally(() => folder.removeEntry(chunk.content.name));
     }
   };
   const sending = Array.from({ length: MAX_CHUNKS_AT_ONCE }, sendSome);
@@ -76,7 +74,7 @@ async function sendContent(
 
 async function sendChunk(
   { chunkId, hash, content }: Chunk,
-  uploadId: string,
+  { uploadId, isPatient }: { uploadId: string; isPatient: boolean },
   calls: UploadCalls,
   transfer: Transfer,
 ): Promise<void> {
@@ -88,7 +86,7 @@ async function sendChunk(
   };
   const send = async (signal: AbortSignal) => {
     onSent(0);
-    const leavePlace = await takePlace(size, signal);
+    const leavePlace = await takePlace(size, isPatient, signal);
     try {
       // An address may be good for one attempt only.
       const address = await calls.fileUploadUrlGet({ uploadId, chunkId, size, hash });
