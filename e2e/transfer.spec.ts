@@ -443,6 +443,16 @@ test.describe("downloads", () => {
     expect(names.sort()).toEqual(["a (1).txt", "a (2).txt", "a.txt", "x.txt"]);
   });
 
+  test("of many saved at once the user gets every one", async ({ server, ann }) => {
+    let handedOver = 0;
+    ann.page.on("download", () => handedOver++);
+    const files = Array.from({ length: 15 }, () => dto.encode(newFile(server, 100).file));
+    await ann.lab(async ({ transfer }, files) => {
+      await Promise.all(files.map((file) => transfer.fetchFile(file, { saveToFile: true })));
+    }, files);
+    await expect.poll(() => handedOver).toBe(15);
+  });
+
   test("a dead picture is given up, a lost network isn't", async ({ server, ann }) => {
     await setClock(ann, { speed: 10 });
     await ann.page.reload();

@@ -1,3 +1,4 @@
+import { delayMs } from "~/base/delay";
 import { safeName } from "~/base/file_name";
 import { logInfo } from "~/base/log";
 import { namesIn, openFolder } from "~/base/own_files";
@@ -5,6 +6,10 @@ import type { Platform } from "~/platform/platform";
 
 /** Long enough for the browser to begin reading. */
 const HANDOVER_MS = 60_000;
+
+/** Of more than ten within a second browsers drop the others, and nobody hears of it. */
+const HANDOVER_GAP_MS = 120;
+let handoverDue = Promise.resolve();
 
 const parent = "runs";
 
@@ -28,6 +33,9 @@ export const browserFiles: Pick<
   },
 
   async saveFile(file, name) {
+    const due = handoverDue;
+    handoverDue = due.then(() => delayMs(HANDOVER_GAP_MS));
+    await due;
     const link = document.createElement("a");
     link.href = URL.createObjectURL(file);
     link.download = safeName(name);
