@@ -15,18 +15,26 @@ import { getDownloadItem } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
 import type { UiDownloadItem } from "~/store/records";
 import { currentState, registerReducer, updateState } from "~/store/store";
-import { downloadToTempFile, fileDownloadStart, ProgressData, tempDownloadGet } from "~/transfer";
+import {
+  downloadToTempFile,
+  fileDownloadStart,
+  ProgressData,
+  type TransferRoad,
+  tempDownloadGet,
+} from "~/transfer";
 
 interface OfDownload {
   /** As `msgDownloadKey` makes it. */
   readonly downloadKey: string;
 }
 
-/** Finds out whether a file was saved in an earlier run of the app. */
+/** Finds out whether a file was saved in an earlier run of the app, and is still there. */
 export class DownloadedPathLoadAction extends action<OfDownload>() {}
 
-/** Saves a file, and tells how that went. */
-export class FileDownloadAction extends action<OfDownload & { file: dto.File }>() {}
+/** Saves a file, and tells how that went. One that is paused goes on. */
+export class FileDownloadAction extends action<
+  OfDownload & { file: dto.File; road?: TransferRoad }
+>() {}
 
 /** Hands a saved file to the member once more. */
 export class DownloadedFileOpenAction extends action<OfDownload>() {}
@@ -38,18 +46,24 @@ export function fileDownloadsReducersRegister() {
   registerReducer(DownloadedPathLoadAction, async ({ downloadKey }) => {
     if (getDownloadItem(currentState(), downloadKey)) return;
     const path = await memberStorage.read(recordName(downloadKey));
+    const isThere = typeof path === "string" && (await findFile(path)) !== undefined;
     if (getDownloadItem(currentState(), downloadKey)) return;
-    change(downloadKey, { downloadedPath: typeof path === "string" ? path : undefined });
+    change(downloadKey, { downloadedPath: isThere ? path : undefined });
   });
 
-  registerReducer(FileDownloadAction, async ({ downloadKey, file }) => {
-    const former = getDownloadItem(currentState(), downloadKey)?.progress;
-    if (former?.isWorking || former?.isPause) return;
+  registerReducer(FileDownloadAction, async ({ downloadKey, file, road }) => {
+    const former = getDownloadItem(currentState(), downloadKey);
+    if (former?.progress?.isPause) former.controller?.resume();
+    if (former?.progress?.isWorking || former?.progress?.isPause) return;
     const variables = { name: file.filename };
+    /** Not once the member has given it up, or has left. */
+    const isWanted = () => getDownloadItem(currentState(), downloadKey)?.controller === controller;
     const controller = fileDownloadStart(file, {
       saveToFile: true,
-      onProgress: (progress) => change(downloadKey, { progress }),
+      road,
+      onProgress: (progress) => isWanted() && change(downloadKey, { progress }),
       onSaved(downloadedPath) {
+        if (!isWanted()) return;
         change(downloadKey, { downloadedPath });
         void memberStorage.write(recordName(downloadKey), downloadedPath);
       },
@@ -58,16 +72,17 @@ export function fileDownloadsReducersRegister() {
     change(downloadKey, { controller, file, progress });
     const content = await controller.start();
 
-    const item = getDownloadItem(currentState(), downloadKey);
-    if (item?.controller !== controller) return; // the member has left
+    if (!isWanted()) return;
     if (content) {
       showInfoToast(
         translate("common.download_successful_name", "下载完成：{{name}}", { variables }),
       );
       return;
     }
-    forget(downloadKey);
-    if (!item.progress?.isFailed) return;
+    if (!getDownloadItem(currentState(), downloadKey)?.progress?.isFailed) {
+      forget(downloadKey);
+      return;
+    }
     throw new Refusal(
       translate("common.download_error_name", "下载失败：{{name}}，文件损坏或已删除", {
         variables,

@@ -20,6 +20,7 @@ export function fileMsgOf(msg: UiMsg, file: dto.File, download: UiDownloadItem |
   const isSent = !isSending && !hasFailed;
   const progress = isSent ? download?.progress : upload?.progress;
   const isSaved = isSent && Boolean(download?.downloadedPath);
+  const mayBegin = !progress || progress.isFailed;
   return {
     msgId: msg.msgId,
     file,
@@ -29,7 +30,7 @@ export function fileMsgOf(msg: UiMsg, file: dto.File, download: UiDownloadItem |
     hasFailed,
     isSent,
     isSaved,
-    canDownload: isSent && !isSaved && !progress && file.uri !== "",
+    canDownload: isSent && !isSaved && mayBegin && file.uri !== "",
     progress,
     task: isSent ? download?.controller : upload?.uploadController,
   };
