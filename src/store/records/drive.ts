@@ -1,33 +1,18 @@
 import { Map as ImmutableMap } from "immutable";
 import { optional, record } from "~/base/record";
 import type * as dto from "~/dto";
-import type { PreparedAudio, PreparedImage, PreparedVideo } from "~/transfer/prepared";
 import type { ProgressData } from "~/transfer/progress";
 import type { TransferTask } from "~/transfer/task";
-import { UiDriveFileUploadType } from "./enums";
 
-const chosenFile = {
-  file: optional<File>(),
-  compressionImage: optional<PreparedImage>(),
-  compressionAudio: optional<PreparedAudio>(),
-  compressionVideo: optional<PreparedVideo>(),
-};
-
-/** A file chosen for a drive folder, before its upload starts. */
-export class UiDriveFileUploadItem extends record("UiDriveFileUploadItem", {
-  driveParentNodeId: "",
-  fileType: UiDriveFileUploadType.FILE,
-  ...chosenFile,
-}) {}
-
+/** A file on its way into a folder of the drive. */
 export class UiDriveFileUpload extends record("UiDriveFileUpload", {
-  driveParentNodeId: "",
   uploadId: "",
-  uploadType: UiDriveFileUploadType.FILE,
+  /** Empty at the top of the member's own space. */
+  driveParentNodeId: "",
+  file: optional<File>(),
+  /** Absent while the file is made ready. */
   progress: optional<ProgressData>(),
   uploadController: optional<TransferTask>(),
-  uri: optional<string>(),
-  ...chosenFile,
 }) {}
 
 /** What the member does with the cloud drive. What lies in it belongs to the pages that show it. */

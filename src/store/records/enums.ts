@@ -70,11 +70,6 @@ export enum UiMsgUploadType {
   VIDEO = "UiMsgUploadType.VIDEO",
 }
 
-export enum UiDriveFileUploadType {
-  FILE = "UiDriveFileUploadType.FILE",
-  IMAGE = "UiDriveFileUploadType.IMAGE",
-}
-
 /** The three spaces of the drive, in the order of its page. */
 export enum DriveSpaceType {
   PERSONAL_SPACE = "DriveSpaceType.PERSONAL_SPACE",
