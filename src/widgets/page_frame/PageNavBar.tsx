@@ -4,6 +4,7 @@ import { IconButton } from "~/common/IconButton";
 import { iconLeftArrow } from "~/common/icons";
 import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
+import { CountBadge } from "~/widgets/badge/CountBadge";
 import { useBackRule, useEntry } from "~/widgets/navigator/entry";
 import styles from "./PageNavBar.module.css";
 
@@ -15,6 +16,8 @@ export interface NavBarButton {
   /** Gets the button, so that a menu can open beside it. One with a text rests until this has ended. */
   readonly onTap: (button: HTMLElement) => unknown;
   readonly disabled?: boolean;
+  /** Shows at the icon, unless there is none. */
+  readonly count?: number;
 }
 
 interface PageNavBarProps {
@@ -100,10 +103,17 @@ function BackButton({ onTap }: { onTap?: () => void }) {
   );
 }
 
-function BarButton({ icon, ...button }: NavBarButton) {
+function BarButton({ icon, count, ...button }: NavBarButton) {
   if (!icon) return <BarTextButton {...button} />;
   return (
-    <IconButton {...button} className={styles.iconButton} icon={icon} size={scaledFontSize(24)} />
+    <span className={styles.counted}>
+      <IconButton {...button} className={styles.iconButton} icon={icon} size={scaledFontSize(24)} />
+      {count !== undefined && count > 0 && (
+        <span className={styles.count}>
+          <CountBadge count={count} />
+        </span>
+      )}
+    </span>
   );
 }
 
