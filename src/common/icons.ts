@@ -52,6 +52,7 @@ export { default as iconFileImage } from "../../assets/icons/svg/icon_file_image
 export { default as iconFileJs } from "../../assets/icons/svg/icon_file_js.svg?raw";
 export { default as iconFilePdf } from "../../assets/icons/svg/icon_file_pdf.svg?raw";
 export { default as iconFilePpt } from "../../assets/icons/svg/icon_file_ppt.svg?raw";
+export { default as iconFileProgress } from "../../assets/icons/svg/icon_file_progress.svg?raw";
 export { default as iconFileSvg } from "../../assets/icons/svg/icon_file_svg.svg?raw";
 export { default as iconFileTxt } from "../../assets/icons/svg/icon_file_txt.svg?raw";
 export { default as iconFileUnknown } from "../../assets/icons/svg/icon_file_unknown.svg?raw";
@@ -111,6 +112,7 @@ export { default as iconPopupMenuResend } from "../../assets/icons/svg/icon_popu
 export { default as iconPopupMenuViewAudio } from "../../assets/icons/svg/icon_popup_menu_view_audio.svg?raw";
 export { default as iconQrcode } from "../../assets/icons/svg/icon_qrcode.svg?raw";
 export { default as iconRedo } from "../../assets/icons/svg/icon_redo.svg?raw";
+export { default as iconRefresh } from "../../assets/icons/svg/icon_refresh.svg?raw";
 export { default as iconRestore } from "../../assets/icons/svg/icon_restore.svg?raw";
 export { default as iconRightArrow } from "../../assets/icons/svg/icon_right_arrow.svg?raw";
 export { default as iconSafe } from "../../assets/icons/svg/icon_safe.svg?raw";

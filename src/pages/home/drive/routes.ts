@@ -9,4 +9,5 @@ export const driveRoutes = {
   "/home/drive/accessUpdate": page(drivePages, "AccessUpdatePage"),
   "/home/drive/pathSelect": page(drivePages, "DrivePathSelectPage"),
   "/home/drive/accessChangeConfirm": page(drivePages, "AccessChangeConfirmPage", "rise"),
+  "/home/drive/fileProgress": page(drivePages, "FileProgressPage"),
 };
