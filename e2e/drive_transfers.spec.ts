@@ -1,8 +1,10 @@
 import { setTimeout as delay } from "node:timers/promises";
 import * as dto from "~/dto";
+import { chooseFiles } from "./choose_files";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
+import { openApp } from "./open_app";
 import type { Phone } from "./phone";
 
 const KB = 1024;
@@ -80,4 +82,75 @@ test("a refused upload has failed, and can be tried again", async ({ server, ann
   expect(await namesIn(ann, folder)).toEqual(["a.pdf"]);
   await row(ann, "a.pdf").getByRole("button", { name: "移除" }).click();
   await expect(ann.page.getByText("文件上传列表为空")).toBeVisible();
+});
+
+test("a copy of a picture arrives under its own name", async ({ ann }) => {
+  await openTransfers(ann);
+  const folder = await newFolder(ann);
+  await ann.lab(async ({ actions, store, transfer }, driveParentNodeId) => {
+    const photo = await transfer.paint(40, 30);
+    const files = [photo, new File([photo], "receipt.png", { type: photo.type })];
+    store.emit(new actions.DriveUploadStartAction({ files, driveParentNodeId }));
+  }, folder);
+  await expect(ann.page.getByRole("listitem").filter({ hasText: "上传完成" })).toHaveCount(2);
+  expect(await namesIn(ann, folder)).toEqual(["photo.png", "receipt.png"]);
+});
+
+test("the drive tells how much is on its way, and shows what has arrived", async ({
+  server,
+  ann,
+}) => {
+  const { page } = ann;
+  await openApp(ann);
+  await page.getByRole("navigation").getByRole("button", { name: "云盘" }).click();
+  await page.getByRole("button", { name: "个人空间" }).click();
+  const folder = page.locator("[data-page='/home/drive/normal']");
+  const transfers = folder.getByRole("button", { name: "文件传输列表" });
+  const chooseFrom = async (name: string, entry: string) => {
+    await row(ann, name).getByRole("button", { name: "更多", exact: true }).click();
+    await page.getByRole("menuitem", { name: entry }).click();
+  };
+  const uploadContract = async () => {
+    await folder.getByRole("button", { name: "添加" }).click();
+    const contract = { name: "合同.pdf", mimeType: "application/pdf", buffer: Buffer.alloc(1000) };
+    await chooseFiles(page.getByRole("menuitem", { name: "上传文件" }), contract);
+  };
+
+  // Pictures of people come as ever.
+  const { resultList } = await server
+    .as(ann.phoneNumber)
+    .driveNodeSearch({ listType: dto.DriveListType.PERSONAL_ROOT, limit: 100n });
+  const uris = resultList.flatMap(({ node }) => node.driveNodeBase.file.file.uri || []);
+  server.files.interfere = ({ method, path }) =>
+    method === "PUT" || uris.some((uri) => path.includes(uri)) ? { delayMs: 60_000 } : undefined;
+  await uploadContract();
+  await chooseFrom("体检报告.pdf", "下载");
+  await chooseFrom("API v3 documentation.pdf", "下载");
+  await expect(transfers.locator("..")).toHaveText("3");
+
+  await transfers.click();
+  await row(ann, "合同.pdf").click();
+  await expect(row(ann, "合同.pdf")).toContainText("已暂停");
+  await row(ann, "合同.pdf").getByRole("button", { name: "取消", exact: true }).click();
+  await page.getByRole("dialog").getByRole("button", { name: "确定" }).click();
+  await expect(page.getByText("文件上传列表为空")).toBeVisible();
+  await row(ann, "体检报告.pdf").click();
+  await expect(row(ann, "体检报告.pdf")).toContainText("已暂停");
+  await page.getByRole("button", { name: "返回" }).last().click();
+  await expect(transfers.locator("..")).toHaveText("1");
+
+  server.files.interfere = () => undefined;
+  const handedOver = page.waitForEvent("download");
+  await chooseFrom("体检报告.pdf", "下载"); // goes on
+  expect((await handedOver).suggestedFilename()).toBe("体检报告.pdf");
+  await expect(row(ann, "体检报告.pdf")).toContainText("已下载");
+  const handedOverAgain = page.waitForEvent("download");
+  await chooseFrom("体检报告.pdf", "打开文件");
+  await handedOverAgain;
+
+  await row(ann, "照片").click();
+  // By then a browser would open no choice of files any more.
+  server.interfere("driveNodeAccessGet", { delayMs: 6000, times: 1 });
+  await uploadContract();
+  await expect(folder.getByRole("listitem").filter({ hasText: "合同.pdf" })).toBeVisible();
 });

@@ -49,9 +49,8 @@ async function isThere(
 ): Promise<boolean> {
   for (let skip = 0n; ; ) {
     const { resultList, hasMore } = await throwingApiClient.driveNodeSearch({
-      ...contentOfPlace(place),
+      ...contentOfPlace(place, dto.DriveSortType.DRIVE_SORT_BY_CREATED_AT_DESCENDING),
       typeFilter: [dto.DriveNodeType.DRIVE_FILE],
-      sortType: dto.DriveSortType.DRIVE_SORT_BY_CREATED_AT_DESCENDING,
       limit: listPageSize,
       skip,
     });

@@ -7,6 +7,7 @@ import { CellGroup } from "~/widgets/cell/CellGroup";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { DriveSpaceCell } from "./DriveSpaceCell";
+import { useTransferButton } from "./file_progress/transfer_button";
 import { QuickAccess } from "./QuickAccess";
 
 /** The ways into the cloud drive. */
@@ -14,8 +15,9 @@ export function DrivePage() {
   const { t } = useTranslation("pages.home.drive");
   const isForbidden = useStoreSelector((state) => state.profile.disallowDrive);
   const isProfileKnown = useStoreSelector((state) => state.profile.userSetting !== undefined);
+  const actions = [useTransferButton(), useSearchButton()];
   return (
-    <PageNavBar title={t("common.drive", "云盘")} backButton={null} actions={[useSearchButton()]}>
+    <PageNavBar title={t("common.drive", "云盘")} backButton={null} actions={actions}>
       {isForbidden ? (
         <EmptyHint text={t("common.no_permission.drive", "您没有使用云盘的权限")} />
       ) : (

@@ -16,6 +16,7 @@ import { isInQuickAccess } from "~/store/drive/quick_access";
 import { currentState } from "~/store/store";
 import { type PopupEntry, popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 import type { Anchor } from "~/widgets/popup_menu/PopupPanel";
+import { driveFileEntry } from "./file_operations";
 import { driveNodeRename } from "./name_edit";
 import { driveNodesMove } from "./node_move";
 import { driveNodesTrash } from "./node_operations";
@@ -60,6 +61,7 @@ function nodeMenu({ node, place, onSelect, onGone }: NodeMenuOptions): PopupEntr
       disabled: !mayManage,
       onTap: thenGone(() => driveNodesMove([node])),
     },
+    ...(isDriveFolder(node) ? [] : [driveFileEntry(node)]),
     ...(isIncluded === undefined ? [] : [quickAccessEntry(node, isIncluded)]),
     {
       label: t("rename", "重命名"),

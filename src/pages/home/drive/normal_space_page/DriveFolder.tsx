@@ -6,6 +6,7 @@ import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
+import { useTransferButton } from "~/pages/home/drive/file_progress/transfer_button";
 import { driveNodeDetailOpen, driveNodeMenuShow } from "~/pages/home/drive/node_menu";
 import { driveSpaceName } from "~/pages/home/drive/space_names";
 import { driveNodeName, isDriveFolder } from "~/store/drive/drive_node";
@@ -81,6 +82,7 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
   );
   // What others share lies in folders of theirs.
   const canAdd = !isTrash && (folderId !== "" || spaceType === DriveSpaceType.PERSONAL_SPACE);
+  const transfers = useTransferButton();
   const add = {
     icon: iconPlusCircle,
     label: t("add", "添加"),
@@ -105,7 +107,7 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
       title={title}
       selection={selection}
       onBack={isCurrent && isBackUp ? () => onGoUp(path.length - 1) : undefined}
-      actions={canAdd ? [add] : []}
+      actions={[...(isTrash ? [] : [transfers]), ...(canAdd ? [add] : [])]}
     >
       <div className={styles.way}>
         <PathBar

@@ -1,7 +1,9 @@
 import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
+import { delayMs } from "~/base/delay";
 import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
-import { iconFolderAdd, iconInfoCircle } from "~/common/icons";
+import { iconFolderAdd, iconInfoCircle, iconVideoUpload } from "~/common/icons";
+import { driveFilesUpload } from "~/pages/home/drive/file_operations";
 import { driveFolderCreate } from "~/pages/home/drive/name_edit";
 import { canManageNode } from "~/store/drive/drive_node";
 import type { DrivePlace } from "~/store/drive/drive_place";
@@ -10,13 +12,26 @@ import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 
 const t = translator("pages.home.drive.normal_space_page");
 
+/** Browsers open the choice of files only soon after a tap, and otherwise say nothing. */
+const LONGEST_WAIT_MS = 1000;
+
 /** Offers what can be done with the folder that is open. */
 export function addMenuShow(button: HTMLElement, place: DrivePlace, openDetail: () => void): void {
   const mayAdd = mayAddTo(place);
   const create = async () => {
     if (await mayAdd()) driveFolderCreate(place);
   };
+  const upload = async () => {
+    const answer = mayAdd();
+    const isRefused = (await Promise.race([answer, delayMs(LONGEST_WAIT_MS)])) === false;
+    if (!isRefused) await driveFilesUpload(place.folderId, answer);
+  };
   void popupMenuShow(button, [
+    {
+      label: t("upload_files", "上传文件"),
+      icon: iconVideoUpload,
+      onTap: () => void upload(),
+    },
     {
       label: t("create_directory", "新建文件夹"),
       icon: iconFolderAdd,

@@ -1,6 +1,13 @@
 import { translator } from "~/base/text";
-import { iconDelete, iconExport, iconRestore, iconShareExternal } from "~/common/icons";
+import {
+  iconDelete,
+  iconDownload,
+  iconExport,
+  iconRestore,
+  iconShareExternal,
+} from "~/common/icons";
 import type * as dto from "~/dto";
+import { driveFilesDownload } from "~/pages/home/drive/file_operations";
 import { driveNodesMove } from "~/pages/home/drive/node_move";
 import {
   driveNodesRemove,
@@ -8,7 +15,7 @@ import {
   driveNodesTrash,
 } from "~/pages/home/drive/node_operations";
 import { driveNodeShare } from "~/pages/home/drive/node_share";
-import { canManageNode } from "~/store/drive/drive_node";
+import { canManageNode, isDriveFolder } from "~/store/drive/drive_node";
 import type { DrivePlace } from "~/store/drive/drive_place";
 import { DriveSpaceType } from "~/store/records/enums";
 import type { SelectionAction } from "~/widgets/SelectionBar";
@@ -44,6 +51,10 @@ export function selectionActions(
   }
   const mayManage = !isEmpty && nodes.every(canManageNode);
   const [first] = nodes;
+  const download = () => {
+    driveFilesDownload(nodes);
+    onDone();
+  };
   return [
     {
       icon: iconShareExternal,
@@ -56,6 +67,12 @@ export function selectionActions(
       label: t("move_to", "移动到"),
       disabled: !mayManage,
       onTap: thenDone(() => driveNodesMove(nodes)),
+    },
+    {
+      icon: iconDownload,
+      label: t("common.download", "下载"),
+      disabled: isEmpty || nodes.some(isDriveFolder),
+      onTap: download,
     },
     {
       icon: iconDelete,
