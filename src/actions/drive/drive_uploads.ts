@@ -1,8 +1,8 @@
 /** Files of this device on their way into a folder of the drive. */
 import { BoundedQueue } from "~/base/bounded_queue";
 import type { ChangesOf } from "~/base/record";
-import { translate } from "~/base/text";
-import { showSuccessToast } from "~/base/toast";
+import { translator } from "~/base/text";
+import { showErrorToast, showSuccessToast } from "~/base/toast";
 import * as dto from "~/dto";
 import { type DrivePlace, drivePlacesChange } from "~/store/drive/drive_place";
 import {
@@ -85,13 +85,18 @@ async function uploadRun(file: File, driveParentNodeId: string): Promise<void> {
   };
   const isSuccessful = content !== undefined && (await driveFileCreate(place, content, isWanted));
 
-  const { progress = new ProgressData({ total: file.size }) } =
-    getDriveUpload(currentState(), uploadId) ?? {};
+  const ended = getDriveUpload(currentState(), uploadId);
+  if (!ended) return;
+  const { progress = new ProgressData({ total: file.size }) } = ended;
   change({ progress: progress.with({ isSuccessful, isFailed: !isSuccessful }) });
-  if (!isSuccessful) return;
+  const t = translator("pages.home.drive");
+  if (!isSuccessful) {
+    showErrorToast(t("file_progress_page.widgets.file_upload_item.upload_failed", "上传失败"));
+    return;
+  }
   updateState((state) => drivePlacesChange(state, [place]));
   if (driveTransferCounts(currentState()).upload.running > 0) return; // it is said once, for all
-  showSuccessToast(translate("pages.home.drive.normal_space_page.upload_successful", "上传成功"));
+  showSuccessToast(t("normal_space_page.upload_successful", "上传成功"));
 }
 
 /** Pictures get smaller copies to look at. Nothing when it didn't arrive. */
