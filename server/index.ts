@@ -29,6 +29,7 @@ export interface ServerOptions {
 const defaultSettings: WorldSettings = {
   passwordHashAlgorithm: "sha256",
   passwordHashSalt: "",
+  callPatienceMs: 60_000,
 };
 
 export async function startServer(options: ServerOptions = {}): Promise<LocalServer> {

@@ -8,6 +8,7 @@ import type { RequestOf, Requests, Responses } from "~/api/procedures";
 import type * as dto from "~/dto";
 import type { Login } from "./world/login";
 import type { Member } from "./world/member";
+import type { RoomMember } from "./world/rooms";
 import type { World } from "./world/world";
 
 export type { RequestOf, Requests, Responses };
@@ -21,6 +22,8 @@ export interface Guest {
   readonly deviceInfo: dto.DeviceInfo;
   readonly clientInfo: dto.ClientInfo;
   readonly login?: Login;
+  /** Given when the request came over the socket of a room. */
+  readonly roomMember?: RoomMember;
 }
 
 /** The signed-in member who asks. */

@@ -126,8 +126,8 @@ test("someone who hangs up before the refusal doesn't take the server along", as
 
 test("an operation that isn't there fails clearly and says so on the terminal", async () => {
   const phone = await signedIn(ann);
-  await expect(phone.call("rtcRoomGet", {})).rejects.toThrow("rtcRoomGet");
-  expect(log).toEqual(["unknown operation: rtcRoomGet"]);
+  await expect(phone.call("msgStar", {})).rejects.toThrow("msgStar");
+  expect(log).toEqual(["unknown operation: msgStar"]);
 });
 
 test("a test can refuse, delay and lose answers, a given number of times", async () => {

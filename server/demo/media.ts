@@ -44,16 +44,30 @@ const samplesPerSecond = 8000;
 
 /** Someone hums. */
 export function voiceClip(world: World, seconds: number): dto.FileAudio {
-  const samples = Uint8Array.from({ length: seconds * samplesPerSecond }, (_, index) => {
-    const time = index / samplesPerSecond;
+  return sound(world, "hum.wav", seconds, (time) => {
     const note = [0, 4, 7, 4, 5, 2, 4, 0][Math.floor(time * 2) % 8] ?? 0;
     const swell = Math.sin(Math.PI * ((time * 2) % 1)) ** 0.5;
     const pitch = 2 * Math.PI * 165 * 2 ** (note / 12) * time;
-    return (
-      128 + swell * (30 * Math.sin(pitch) + 12 * Math.sin(2 * pitch) + 5 * Math.sin(3 * pitch))
-    );
+    return swell * (30 * Math.sin(pitch) + 12 * Math.sin(2 * pitch) + 5 * Math.sin(3 * pitch));
   });
-  const audio = world.files.add("hum.wav", "audio/wav", wavOf(samples));
+}
+
+/** A phone rings softly, and pauses. */
+export function ringTone(world: World): dto.FileAudio {
+  return sound(world, "ring.wav", 3, (time) => {
+    const [pitch = 0] = [784, 988, 1175, 988].slice(Math.floor(time / 0.2) % 4);
+    const fade = time < 1.6 ? (1 - (time % 0.2) / 0.2) ** 2 : 0;
+    return 60 * fade * Math.sin(2 * Math.PI * pitch * time);
+  });
+}
+
+/** `wave` gives each moment a height between -127 and 127. */
+function sound(world: World, name: string, seconds: number, wave: (time: number) => number) {
+  const samples = Uint8Array.from(
+    { length: seconds * samplesPerSecond },
+    (_, index) => 128 + wave(index / samplesPerSecond),
+  );
+  const audio = world.files.add(name, "audio/wav", wavOf(samples));
   return dto.make(dto.FileAudioSchema, { audio, audioDuration: seconds });
 }
 

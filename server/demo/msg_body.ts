@@ -4,6 +4,7 @@ import type { Member } from "../world/member";
 import type { MsgBody } from "../world/msg";
 import { addShare } from "../world/shares";
 import type { World } from "../world/world";
+import { pastCall } from "./calls";
 import { photo, video, voiceClip } from "./media";
 
 /** A line of a talk as the message that its sender's client would send. */
@@ -14,7 +15,7 @@ export function bodyOf(
   members: readonly Member[],
 ): MsgBody {
   const [, kind = "", about = ""] = /^\[(.+?)\] (.*)$/s.exec(line) ?? [];
-  const body = bodies[kind]?.(world, sender, about);
+  const body = bodies[kind]?.(world, sender, about, members);
   if (body) return filledIn(world, sender, dto.make(dto.MsgContentSchema, { body }).body);
 
   const msgText = textOf(line.replace(/^!/, ""), members);
@@ -23,7 +24,18 @@ export function bodyOf(
     : { case: "text", value: msgText };
 }
 
-const bodies: Readonly<Record<string, (world: World, sender: Member, about: string) => MsgBody>> = {
+type BodyMaker = (
+  world: World,
+  sender: Member,
+  about: string,
+  members: readonly Member[],
+) => MsgBody;
+
+const { RTC_ROOM_TYPE_CAMERA, RTC_ROOM_TYPE_MICROPHONE } = dto.RtcRoomType;
+
+const bodies: Readonly<Record<string, BodyMaker>> = {
+  视频通话: (...line) => pastCall(RTC_ROOM_TYPE_CAMERA, ...line),
+  语音通话: (...line) => pastCall(RTC_ROOM_TYPE_MICROPHONE, ...line),
   个人名片(world, _, name) {
     const member = [...world.members.values()].find(({ base }) => base.userName === name);
     return { case: "userCard", value: { userId: member?.id } };

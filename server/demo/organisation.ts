@@ -7,6 +7,7 @@ import { agents } from "./agents";
 import { fillDrive } from "./drive";
 import { emojis } from "./emojis";
 import { hold } from "./history";
+import { ringTone } from "./media";
 import { departments, newcomer, partners, people, withoutDrive } from "./people";
 import { picture } from "./pictures";
 import { emblem, portrait } from "./portraits";
@@ -69,7 +70,7 @@ function addOrganisation(world: World): void {
         showFullDepartment: true,
       },
     },
-    orgInfo: { orgInfoVersion: world.newVersion() },
+    orgInfo: { orgInfoVersion: world.newVersion(), soundCalling: ringTone(world) },
   });
 }
 

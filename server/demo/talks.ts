@@ -16,6 +16,7 @@
  *     [视频] waves 6                         with its seconds
  *     [语音] 7.4
  *     [文件] 名单.csv 内容
+ *     [视频通话] 754                         with its seconds, or 拒绝 or 未接
  */
 export interface Talk {
   /** Of a group; a private chat has none. */
@@ -234,6 +235,7 @@ export const talks: readonly Talk[] = [
 -11 17:10 周海涛 小张，重构的进度怎么样？
 17:15 张三 核心部分完成了，剩下两个页面，下周三之前可以结束
 17:16 周海涛 好，注意休息
+-6 16:02 周海涛 [语音通话] 65
 ~26 周海涛 下午四点有空吗？聊一下明年的技术规划`,
   },
   {
@@ -248,6 +250,7 @@ export const talks: readonly Talk[] = [
     lines: `
 -5 14:12 陈晓燕 圆角统一成 8 可以吗？还是保持 6？
 14:15 张三 8 吧，和弹窗一致
+14:15 陈晓燕 [视频通话] 未接
 14:16 陈晓燕 好嘞`,
   },
   {
@@ -255,6 +258,8 @@ export const talks: readonly Talk[] = [
     lines: `
 -4 11:20 刘洋 分页接口加了 hasMore 字段，你那边可以去掉多余的请求了
 11:24 张三 太好了，我下午改
+11:25 张三 [视频通话] 拒绝
+11:26 刘洋 在开会，晚点说
 16:08 张三 改完了，首屏少了一次请求，快了 120 毫秒`,
   },
   {

@@ -24,6 +24,8 @@ import { loginByPhoneGuestOperations, loginByPhoneOperations } from "./login_by_
 import { msgOperations } from "./msg";
 import { msgReactionOperations } from "./msg_reaction";
 import { msgReadOperations } from "./msg_read";
+import { rtcMemberOperations } from "./rtc_member";
+import { rtcRoomOperations } from "./rtc_room";
 import { searchOperations } from "./search";
 import { secondFactorOperations } from "./second_factor";
 import { sessionGuestOperations, sessionOperations } from "./session";
@@ -61,6 +63,8 @@ export const operations: Operations = {
   ...msgOperations,
   ...msgReactionOperations,
   ...msgReadOperations,
+  ...rtcMemberOperations,
+  ...rtcRoomOperations,
   ...searchOperations,
   ...secondFactorOperations,
   ...sessionOperations,

@@ -6,6 +6,7 @@ import { checkCode, codeLength, sendCode } from "../world/codes";
 import type { Device, Login } from "../world/login";
 import { type Member, memberWithHandle } from "../world/member";
 import { isPasswordOf } from "../world/password";
+import { hangUp } from "../world/rooms";
 import { checkProof, hasSecondFactor, waysToProve } from "../world/second_factor";
 import type { World } from "../world/world";
 
@@ -142,6 +143,7 @@ export function endLogin(world: World, login: Login): void {
     userLoginInfoVersion: world.newVersion(),
     userLogoutAt: world.nowMs(),
   });
+  hangUp(world, login);
   world.outside.disconnect(login);
 }
 

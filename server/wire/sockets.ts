@@ -2,22 +2,18 @@
 import type { IncomingMessage } from "node:http";
 import type { Duplex } from "node:stream";
 import { setTimeout as delay } from "node:timers/promises";
-import { type WebSocket, WebSocketServer } from "ws";
+import { WebSocketServer } from "ws";
 import * as dto from "~/dto";
 import { loginWithToken, signedIn } from "../operations/session";
 import type { Login } from "../world/login";
 import type { Member } from "../world/member";
 import type { Outside, World } from "../world/world";
-import { openRequest, sealResponse } from "./envelope";
+import { Line } from "./line";
 import type { Switchboard } from "./switchboard";
 
 interface Connection {
-  readonly socket: WebSocket;
+  readonly line: Line;
   readonly login: Login;
-  /** Of the first request; it seals all pushes. */
-  pushKey?: Buffer;
-  /** Pushes wait here until the first request is answered: the client would overlook them. */
-  readonly held: dto.Response[];
 }
 
 export class Sockets implements Outside {
@@ -44,9 +40,15 @@ export class Sockets implements Outside {
       stream.end("HTTP/1.1 401 Unauthorized\r\nContent-Length: 0\r\nConnection: close\r\n\r\n");
       return;
     }
-    this.upgrades.handleUpgrade(request, stream, head, (socket) =>
-      this.serve({ socket, login, held: [] }),
-    );
+    this.upgrades.handleUpgrade(request, stream, head, (socket) => {
+      const line = new Line(socket, this.switchboard, (opened) =>
+        this.switchboard.answer(opened, "socket", { login }),
+      );
+      const connections = this.connections.get(login.member) ?? new Set();
+      const connection = { line, login };
+      this.connections.set(login.member, connections.add(connection));
+      socket.on("close", () => connections.delete(connection));
+    });
   }
 
   push(member: Member, push: Parameters<Outside["push"]>[1]): void {
@@ -60,10 +62,7 @@ export class Sockets implements Outside {
     });
     const addressees = [...connections];
     const send = () => {
-      for (const connection of addressees) {
-        connection.held.push(response);
-        this.flush(connection);
-      }
+      for (const { line } of addressees) line.say(response);
     };
     const before = this.delayed.get(member);
     if (!delayMs && !before) return void send();
@@ -75,17 +74,10 @@ export class Sockets implements Outside {
     this.delayed.set(member, sent);
   }
 
-  private flush({ socket, pushKey, held }: Connection): void {
-    if (!pushKey) return;
-    this.switchboard.whenSpeaking(() => {
-      for (const push of held.splice(0)) socket.send(sealResponse(push, pushKey));
-    });
-  }
-
   /** What was sent before still arrives. */
   disconnect(login: Login): void {
     for (const connection of this.connections.get(login.member) ?? []) {
-      if (connection.login === login) connection.socket.close(1000);
+      if (connection.login === login) connection.line.socket.close(1000);
     }
   }
 
@@ -98,33 +90,7 @@ export class Sockets implements Outside {
   cut(member?: Member): void {
     for (const [owner, connections] of this.connections) {
       if (member && owner !== member) continue;
-      for (const { socket } of connections) socket.terminate();
-    }
-  }
-
-  private serve(connection: Connection): void {
-    const { socket, login } = connection;
-    const connections = this.connections.get(login.member) ?? new Set();
-    this.connections.set(login.member, connections.add(connection));
-    socket.on("close", () => connections.delete(connection));
-    // A "close" always follows.
-    socket.on("error", () => {});
-    socket.on("message", (frame, isBinary) => {
-      this.answer(connection, frame as Buffer, isBinary).catch(() => {
-        socket.close(1007, "a frame that is no intact envelope");
-      });
-    });
-  }
-
-  private async answer(connection: Connection, frame: Buffer, isBinary: boolean): Promise<void> {
-    if (!isBinary) throw new Error("text frames carry no envelopes");
-    const opened = openRequest(frame);
-    const answer = await this.switchboard.answer(opened, "socket", connection.login);
-    if (!answer) return;
-    connection.socket.send(sealResponse(answer, opened.sessionKey, opened.reqId));
-    if (answer.contentType === dto.ContentType.CLIENT_CONNECTION_ESTABLISH) {
-      connection.pushKey = opened.sessionKey;
-      this.flush(connection);
+      for (const { line } of connections) line.socket.terminate();
     }
   }
 }

@@ -20,6 +20,9 @@ export interface ReceivedRequest {
   readonly over: "http" | "socket";
 }
 
+/** What the server says by itself, to members and to those in a room. */
+type PushName = "msgPushByUser" | "rtcRoomMsgPush";
+
 /** What a test does to the answers of one operation, or to the pushes. */
 export interface Interference {
   /** Waits before the operation runs, or the push goes out. */
@@ -63,11 +66,11 @@ export class Switchboard {
   }
 
   /** Takes the place of what was said about the same method before. */
-  interfere(method: OperationName | "msgPushByUser", what: Interference): void {
+  interfere(method: OperationName | PushName, what: Interference): void {
     this.interferences.set(method, { left: what.times ?? Infinity, what });
   }
 
-  interferenceWith(method: OperationName | "msgPushByUser"): Interference {
+  interferenceWith(method: OperationName | PushName): Interference {
     const entry = this.interferences.get(method);
     if (!entry || entry.left <= 0) return {};
     entry.left--;
@@ -78,7 +81,7 @@ export class Switchboard {
   async answer(
     { request, size }: OpenedRequest,
     over: ReceivedRequest["over"],
-    socketLogin?: Login,
+    socket?: Pick<Guest, "login" | "roomMember">,
   ): Promise<dto.Response | undefined> {
     const { contentType, deviceInfo, clientInfo } = request;
     const { operation } = request.content;
@@ -96,13 +99,9 @@ export class Switchboard {
     let response: dto.Response;
     try {
       if (fail !== undefined) throw new Refusal("操作失败", fail);
-      const login = socketLogin ?? loginWithToken(this.world, request.userAuthToken);
-      response = await this.run(method, content, {
-        world: this.world,
-        deviceInfo,
-        clientInfo,
-        login,
-      });
+      const asker = socket ?? { login: loginWithToken(this.world, request.userAuthToken) };
+      const { world } = this;
+      response = await this.run(method, content, { world, deviceInfo, clientInfo, ...asker });
     } catch (error) {
       if (!(error instanceof Refusal)) this.log(`${method} failed: ${(error as Error).stack}`);
       response = refused(contentType, error instanceof Refusal ? error : new Refusal("服务器错误"));

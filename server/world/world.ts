@@ -8,6 +8,7 @@ import { FileStore } from "./files";
 import type { Login, Token, WaitingLogin } from "./login";
 import type { Member } from "./member";
 import { type ChatMsg, isVisible, type MsgBody } from "./msg";
+import type { Room, RoomMember, RoomToken } from "./rooms";
 import type { Share } from "./shares";
 
 /** By this every client knows its own organisation; whoever has another id is from outside. */
@@ -22,10 +23,20 @@ export interface Outside {
   deliver(address: string, text: string): void;
 }
 
+/** The same for what happens in the rooms of calls and meetings. */
+export interface RoomsOutside {
+  /** Only to those who are inside. */
+  push(member: RoomMember, msg: dto.RtcRoomMsg): void;
+  /** The member isn't inside any more. */
+  disconnect(member: RoomMember): void;
+}
+
 export interface WorldSettings {
   /** How clients hash passwords before they send them. */
   readonly passwordHashAlgorithm: string;
   readonly passwordHashSalt: string;
+  /** How long a call rings, and waits for a device that is lost. */
+  readonly callPatienceMs: number;
 }
 
 /** All that the server knows. It lives in memory and ends with the process. */
@@ -50,6 +61,10 @@ export class World {
   /** By the session that opens them. */
   readonly shares = new Map<string, Share>();
   readonly tokens = new Map<string, Token>();
+  /** Calls and meetings, also those that are over. */
+  readonly rooms = new Map<string, Room>();
+  readonly roomTokens = new Map<string, RoomToken>();
+  roomsOutside: RoomsOutside = { push() {}, disconnect() {} };
   outside: Outside = { push() {}, disconnect() {}, deliver() {} };
 
   /** Milliseconds since the epoch. Whoever writes history turns it back. */
@@ -100,14 +115,15 @@ export class World {
     this.outside.push(member, { msg, userSeqId, isMute });
   }
 
-  /** Tells members of a change, by a message that no chat lists. */
+  /** Tells members of a change, by a message that no chat lists. Gives its id. */
   notify(
     members: Iterable<Member>,
     body: MsgBody,
     about: { chatId?: string; senderId?: string } = {},
-  ): void {
+  ): string {
     const msg = this.notice(body, { ...about, msgStatus: dto.MsgStatus.INVISIBLE });
     for (const member of members) this.push(member, msg);
+    return msg.msgId;
   }
 
   /** Tells only the devices that are connected now. */

@@ -1,0 +1,418 @@
+/** The rooms of calls and meetings: who may come in, whom they ring, and when they end. */
+import { randomBytes, randomInt } from "node:crypto";
+import * as dto from "~/dto";
+import { Refusal } from "../refusal";
+import type { Chat } from "./chat";
+import type { Login } from "./login";
+import type { Member } from "./member";
+import type { ChatMsg, MsgBody } from "./msg";
+import { passwordHashOf } from "./password";
+import { postMsg } from "./posting";
+import type { World } from "./world";
+
+export interface Room {
+  readonly id: string;
+  base: dto.RtcRoomBase;
+  info: dto.RtcRoomInfo;
+  readonly chat?: Chat;
+  /** Its card in that chat. */
+  card?: ChatMsg;
+  /** With this the members hide from the server what they say and show. */
+  readonly e2eeKey: string;
+  /** By their ids: the devices that came in, and the people who were called. */
+  readonly members: Map<string, RoomMember>;
+  lastSeqId: bigint;
+}
+
+export interface RoomMember {
+  readonly id: string;
+  readonly room: Room;
+  readonly user: Member;
+  /** The sign-in of the device that came in; nothing for someone who is only called. */
+  readonly login?: Login;
+  base: dto.RtcRoomMemberBase;
+  /** Ends the waiting for an answer, or for the device. */
+  waiting?: NodeJS.Timeout;
+}
+
+/** Lets a device into a room. */
+export interface RoomToken {
+  readonly member: RoomMember;
+  readonly expiresAt: number;
+}
+
+/** Who asks, and with which device. */
+interface Visitor {
+  readonly me: Member;
+  readonly login: Login;
+}
+
+const { CALLING, TIMEOUT, ACCEPTED, REJECTED, CANCELLED, END } = {
+  CALLING: dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CALLING,
+  TIMEOUT: dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_TIMEOUT,
+  ACCEPTED: dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_ACCEPTED,
+  REJECTED: dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_REJECTED,
+  CANCELLED: dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CANCELLED,
+  END: dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_END,
+};
+
+export const isMeeting = ({ base }: Room) =>
+  base.rtcRoomType === dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
+export const isOver = ({ base }: Room) =>
+  base.rtcRoomStatus === dto.RtcRoomStatus.RTC_ROOM_STATUS_END;
+
+const isInside = ({ login, base }: RoomMember) =>
+  login !== undefined && base.rtcRoomMemberStatus === ACCEPTED;
+const isCalled = ({ base }: RoomMember) => base.rtcRoomMemberStatus === CALLING;
+
+export function membersInside({ members }: Room): RoomMember[] {
+  return [...members.values()].filter(isInside);
+}
+
+interface NewRoom extends Pick<dto.RtcRoomBase, "rtcRoomType" | "rtcRoomName"> {
+  readonly chat?: Chat;
+}
+
+/** Opens a room with its founder's device in it. One for a chat gets its card there. */
+export function createRoom(world: World, visitor: Visitor, newRoom: NewRoom): RoomMember {
+  const { me } = visitor;
+  const room = addRoom(world, me, newRoom);
+  if (room.chat) room.card = postMsg(world, room.chat, me, { body: cardOf(room) });
+  return enter(world, room, visitor);
+}
+
+/** Opens a room with nobody in it. The history of calls notes it for its founder. */
+export function addRoom(world: World, founder: Member, { chat, ...fields }: NewRoom): Room {
+  const room: Room = {
+    id: world.newId(),
+    base: dto.make(dto.RtcRoomBaseSchema, {
+      rtcRoomBaseVersion: world.newVersion(),
+      rtcRoomNumberId: String(randomInt(1e8, 1e9)),
+      rtcRoomStatus: dto.RtcRoomStatus.RTC_ROOM_STATUS_ONLINE,
+      hostId: founder.id,
+      rtcRoomCreateUserId: founder.id,
+      rtcRoomCreatedAt: world.nowMs(),
+      chatId: chat?.id,
+      ...fields,
+    }),
+    info: dto.make(dto.RtcRoomInfoSchema, {
+      rtcRoomInfoVersion: world.newVersion(),
+      allowMicrophone: true,
+      allowCamera: true,
+      allowScreenShare: true,
+      allowRename: true,
+      allowChat: true,
+    }),
+    chat,
+    e2eeKey: randomBytes(24).toString("base64"),
+    members: new Map(),
+    lastSeqId: 0n,
+  };
+  world.rooms.set(room.id, room);
+  const value = { rtcRoomId: room.id, operatorId: founder.id, rtcRoomBase: room.base };
+  world.notify([founder], { case: "rtcRoomCreateNotify", value });
+  return room;
+}
+
+/** Takes a device in that nobody called. */
+export function joinRoom(
+  world: World,
+  visitor: Visitor,
+  room: Room,
+  passwordHash: string,
+): RoomMember {
+  if (isOver(room)) throw new Refusal("会议已结束", "roomEnded");
+  if (!mayKnow(room, visitor.me)) throw new Refusal("你未被邀请加入此通话");
+  const { rtcRoomPassword } = room.info;
+  if (rtcRoomPassword && passwordHash !== passwordHashOf(rtcRoomPassword, world.settings)) {
+    throw new Refusal("会议密码错误");
+  }
+  joinConfirm(world, visitor.me, room, { isAccepted: true });
+  return enter(world, room, visitor);
+}
+
+/** A call is only for those who were called, and for its chat. */
+export function mayKnow(room: Room, user: Member): boolean {
+  return (
+    isMeeting(room) ||
+    room.chat?.members.has(user.id) === true ||
+    [...room.members.values()].some((member) => member.user === user)
+  );
+}
+
+/** Of several devices that answer, only the first one does. Gives the member when it came in. */
+export function answerInvitation(
+  world: World,
+  visitor: Visitor,
+  room: Room,
+  { invitationMsgId, isAccepted }: { invitationMsgId: string; isAccepted: boolean },
+): RoomMember | undefined {
+  const called = [...room.members.values()].find(
+    ({ user, base }) => user === visitor.me && base.invitationMsgId === invitationMsgId,
+  );
+  if (isOver(room)) throw new Refusal("会议已结束", "roomEnded");
+  if (!called) throw new Refusal("你未被邀请加入此通话");
+  if (!isCalled(called)) throw new Refusal("邀请已在其他设备上处理或已失效");
+  joinConfirm(world, visitor.me, room, { isAccepted, invitationMsgId });
+  // First the device, so that whoever called finds it inside once the answer shows.
+  const member = isAccepted ? enter(world, room, visitor) : undefined;
+  setStatus(world, called, isAccepted ? ACCEPTED : REJECTED);
+  return member;
+}
+
+/** Rings on all devices of those who are neither inside nor called already. */
+export function invite(world: World, operator: RoomMember, users: readonly Member[]) {
+  const { room } = operator;
+  const here = [...room.members.values()].filter((member) => isInside(member) || isCalled(member));
+  const invited = users.filter((user) => !here.some((member) => member.user === user));
+  if (invited.length === 0) throw new Refusal("对方已在通话中或正在呼叫");
+
+  const invitation = ring(world, room, operator.user, invited);
+  for (const user of invited) {
+    const called = addMember(world, room, user, {
+      rtcRoomMemberStatus: CALLING,
+      isCallingMember: true,
+      invitationMsgId: invitation.invitationMsgId,
+      invitationOperatorId: operator.user.id,
+    });
+    wait(world, called, () => setStatus(world, called, TIMEOUT));
+  }
+  return invitation;
+}
+
+export function ring(world: World, room: Room, operator: Member, invited: readonly Member[]) {
+  const invitationExpiresAt = BigInt(world.now() + world.settings.callPatienceMs);
+  const value = {
+    rtcRoomId: room.id,
+    rtcRoomBase: room.base,
+    userIdList: invited.map(({ id }) => id),
+    invitationExpiresAt,
+    operatorId: operator.id,
+  };
+  const about = { senderId: operator.id };
+  const invitationMsgId = world.notify(invited, { case: "rtcRoomInvitation", value }, about);
+  return { invitationMsgId, invitationExpiresAt };
+}
+
+/** Those who haven't answered yet ring no longer. */
+export function cancelInvitations(
+  world: World,
+  room: Room,
+  isMeant: (called: RoomMember) => boolean = () => true,
+): void {
+  const called = [...room.members.values()].filter((member) => isCalled(member) && isMeant(member));
+  for (const member of called) {
+    setStatus(world, member, CANCELLED);
+    const { invitationMsgId } = member.base;
+    const value = { invitationMsgId, userIdList: [member.user.id] };
+    world.notify([member.user], { case: "rtcRoomInvitationCancel", value });
+  }
+}
+
+/** A call of which only one is left ends with that, and every room when nobody is inside. */
+export function leaveRoom(world: World, member: RoomMember): void {
+  if (!isInside(member)) return;
+  const { room, user } = member;
+  setStatus(world, member, END);
+  world.roomsOutside.disconnect(member);
+  const inside = membersInside(room).length;
+  const expected = inside + [...room.members.values()].filter(isCalled).length;
+  if (inside > 0 && (isMeeting(room) || expected > 1)) return;
+  const hasTalked = [...room.members.values()].filter(({ login }) => login).length > 1;
+  const { NORMAL, CANCEL } = dto.RtcRoomEndReason;
+  endRoom(world, room, { by: user, reason: hasTalked ? NORMAL : CANCEL });
+}
+
+/** Takes a device out of all rooms. */
+export function hangUp(world: World, login: Login): void {
+  for (const room of world.rooms.values()) {
+    for (const member of membersInside(room)) if (member.login === login) leaveRoom(world, member);
+  }
+}
+
+export function endRoom(
+  world: World,
+  room: Room,
+  { by, reason }: { by: Member; reason: dto.RtcRoomEndReason },
+): void {
+  if (isOver(room)) return;
+  room.base = dto.change(room.base, {
+    rtcRoomBaseVersion: world.newVersion(),
+    rtcRoomStatus: dto.RtcRoomStatus.RTC_ROOM_STATUS_END,
+    rtcRoomEndUserId: by.id,
+    rtcRoomEndedAt: world.nowMs(),
+    rtcRoomEndReason: reason,
+  });
+  cancelInvitations(world, room);
+  const value = { rtcRoomId: room.id, rtcRoomBase: room.base };
+  tellRoom(world, room, { case: "rtcRoomUpdateNotify", value });
+  for (const member of membersInside(room)) {
+    clearTimeout(member.waiting);
+    world.roomsOutside.disconnect(member);
+  }
+  // Who reads the chat later finds how it ended.
+  if (room.card) room.card.content = dto.make(dto.MsgContentSchema, { body: cardOf(room) });
+}
+
+/** The device has a minute to connect, or is taken for gone. */
+export function awaitDevice(world: World, member: RoomMember): void {
+  if (isInside(member) && !isOver(member.room)) wait(world, member, () => leaveRoom(world, member));
+}
+
+function setStatus(
+  world: World,
+  member: RoomMember,
+  rtcRoomMemberStatus: dto.RtcRoomMemberStatus,
+): void {
+  clearTimeout(member.waiting);
+  changeMember(world, member, { rtcRoomMemberStatus });
+}
+
+export function changeMember(
+  world: World,
+  member: RoomMember,
+  changes: Partial<dto.RtcRoomMemberBase>,
+): void {
+  const rtcRoomMemberBaseVersion = world.newVersion();
+  member.base = dto.change(member.base, { ...changes, rtcRoomMemberBaseVersion });
+  tellOfMember(world, member);
+}
+
+/** Tells all who are inside, by a message that the room numbers. */
+export function tellRoom(
+  world: World,
+  room: Room,
+  body: MsgBody,
+  sender?: RoomMember,
+): dto.RtcRoomMsg {
+  const msg = dto.make(dto.RtcRoomMsgSchema, {
+    rtcRoomSeqId: ++room.lastSeqId,
+    rtcRoomMsgVersion: world.newVersion(),
+    rtcRoomMsgType: dto.msgTypeOf(body.case),
+    rtcRoomMsgStatus: dto.MsgStatus.VISIBLE,
+    rtcRoomMsgContent: { body },
+    rtcRoomMsgCreatedAt: world.nowMs(),
+    rtcRoomSenderId: sender?.user.id,
+    rtcRoomSenderMemberId: sender?.id,
+  });
+  for (const member of membersInside(room)) world.roomsOutside.push(member, msg);
+  return msg;
+}
+
+/** The room as a member sees it; `mine` is the device of his that is inside. */
+export function roomSeenBy(room: Room, mine?: RoomMember): dto.RtcRoom {
+  const { id: rtcRoomId, base: rtcRoomBase, info, members } = room;
+  // Who has come in stands there with the device.
+  const listed = [...members.values()].filter(({ login, base }) => {
+    return login || base.rtcRoomMemberStatus !== ACCEPTED;
+  });
+  return dto.make(dto.RtcRoomSchema, {
+    rtcRoomId,
+    rtcRoomBase,
+    rtcRoomInfo: mine ? info : dto.change(info, { rtcRoomPassword: undefined }),
+    rtcRoomMember: mine && recordOf(mine),
+    rtcRoomMemberList: listed.map(recordOf),
+    rtcRoomMemberCount: BigInt(listed.filter(isInside).length),
+  });
+}
+
+export function recordOf({ id, base }: RoomMember): dto.RtcRoomMember {
+  const fields = { rtcRoomMemberId: id, rtcRoomMemberBase: base };
+  return dto.make(dto.RtcRoomMemberSchema, fields);
+}
+
+const tokenLifetimeMs = 10 * 60 * 1000;
+
+/** What a device needs to connect to its room. */
+export function authFor(world: World, member: RoomMember): dto.RtcAuthInfo {
+  const rtcAuthToken = randomBytes(24).toString("hex");
+  const expiresAt = world.now() + tokenLifetimeMs;
+  world.roomTokens.set(rtcAuthToken, { member, expiresAt });
+  return dto.make(dto.RtcAuthInfoSchema, {
+    rtcRoomId: member.room.id,
+    rtcRoomMemberId: member.id,
+    rtcAuthToken,
+    rtcAuthTokenExpiresAt: BigInt(expiresAt),
+    rtcE2eeKey: member.room.e2eeKey,
+  });
+}
+
+/** Fails for a token that never was one, and for a device that isn't inside any more. */
+export function memberWithToken(world: World, token: string, { isExpiredFine = false } = {}) {
+  const { member, expiresAt = 0 } = world.roomTokens.get(token) ?? {};
+  const isGood = isExpiredFine || expiresAt > world.now();
+  if (member && isGood && isInside(member) && !isOver(member.room)) return member;
+  throw new Refusal("会议已结束", "roomEnded");
+}
+
+/** The member's device in the room. */
+export function memberOf(room: Room, login: Login): RoomMember {
+  const member = membersInside(room).find((each) => each.login === login);
+  if (member) return member;
+  throw new Refusal("你不在此通话中");
+}
+
+/** A device comes in. An earlier visit of it is over. */
+function enter(world: World, room: Room, { me, login }: Visitor): RoomMember {
+  const before = [...room.members.values()].filter((member) => member.login === login);
+  const member = addMember(world, room, me, { rtcRoomMemberStatus: ACCEPTED }, login);
+  awaitDevice(world, member);
+  for (const visit of before) {
+    leaveRoom(world, visit);
+    room.members.delete(visit.id);
+  }
+  return member;
+}
+
+function addMember(
+  world: World,
+  room: Room,
+  user: Member,
+  base: Partial<dto.RtcRoomMemberBase>,
+  login?: Login,
+): RoomMember {
+  const id = world.newId();
+  const member: RoomMember = {
+    id,
+    room,
+    user,
+    login,
+    base: dto.make(dto.RtcRoomMemberBaseSchema, {
+      rtcRoomMemberBaseVersion: world.newVersion(),
+      rtcRoomMemberJoinedAt: world.nowMs(),
+      rtcPeerName: login && id,
+      userId: user.id,
+      clientPlatform: login?.device.info.clientInfo.clientPlatform,
+      ...base,
+    } as dto.RtcRoomMemberBase),
+  };
+  room.members.set(id, member);
+  tellOfMember(world, member);
+  return member;
+}
+
+function tellOfMember(world: World, { id, room, base }: RoomMember): void {
+  if (isOver(room)) return; // they have all been told
+  const value = { rtcRoomId: room.id, rtcRoomMemberId: id, rtcRoomMemberBase: base };
+  tellRoom(world, room, { case: "rtcRoomMemberUpdateNotify", value });
+}
+
+/** All devices of the member learn that one of them has answered, and the history of calls notes it. */
+export function joinConfirm(
+  world: World,
+  me: Member,
+  { id: rtcRoomId, base: rtcRoomBase }: Room,
+  answer: { isAccepted: boolean; invitationMsgId?: string },
+): void {
+  const value = { rtcRoomId, rtcRoomBase, ...answer };
+  world.notify([me], { case: "rtcRoomJoinConfirm", value });
+}
+
+export function cardOf({ id: rtcRoomId, base: rtcRoomBase }: Room): MsgBody {
+  return { case: "rtcRoomCard", value: { rtcRoomId, rtcRoomBase } };
+}
+
+function wait(world: World, member: RoomMember, run: () => void): void {
+  clearTimeout(member.waiting);
+  member.waiting = setTimeout(run, world.settings.callPatienceMs).unref();
+}
