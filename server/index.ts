@@ -10,6 +10,7 @@ import { answerAppLink } from "./wire/app_links";
 import { FileTransfers } from "./wire/file_transfers";
 import { answerGateway } from "./wire/gateway";
 import { answerPage } from "./wire/pages";
+import { RoomSockets, roomSocketPath } from "./wire/room_sockets";
 import { Sockets } from "./wire/sockets";
 import { type ReceivedRequest, Switchboard } from "./wire/switchboard";
 import { type Member, memberWithHandle } from "./world/member";
@@ -45,6 +46,7 @@ export class LocalServer {
   private readonly log: (line: string) => void;
   private readonly switchboard: Switchboard;
   private readonly sockets: Sockets;
+  private readonly roomSockets: RoomSockets;
   /** Everything that is connected, on whichever road. */
   private readonly streams = new Set<Socket>();
   private port = 0;
@@ -63,12 +65,15 @@ export class LocalServer {
     this.files = new FileTransfers(this.world.files);
     this.switchboard = new Switchboard(this.world, log);
     this.sockets = new Sockets(this.world, this.switchboard, log);
+    this.roomSockets = new RoomSockets(this.world, this.switchboard);
     // Longer than browsers keep an idle connection, or a call now and then meets a closing one.
     this.http.keepAliveTimeout = 10 * 60_000;
     this.http.on("upgrade", (request, stream, head) => {
       // Node leaves these errors to us from here on, and one that nobody hears ends the process.
       stream.on("error", () => {});
-      this.switchboard.whenSpeaking(() => this.sockets.accept(request, stream, head));
+      const isForRoom = request.url?.startsWith(roomSocketPath);
+      const sockets = isForRoom ? this.roomSockets : this.sockets;
+      this.switchboard.whenSpeaking(() => sockets.accept(request, stream, head));
     });
     this.http.on("connection", (stream) => {
       this.streams.add(stream);
@@ -103,7 +108,9 @@ export class LocalServer {
 
   /** Ends the open sockets, of one member or of all, as a lost network does. */
   cutSockets(phone?: string): void {
-    this.sockets.cut(phone ? this.memberWithPhone(phone) : undefined);
+    const member = phone ? this.memberWithPhone(phone) : undefined;
+    this.sockets.cut(member);
+    this.roomSockets.cut(member);
   }
 
   /** While silent, the server takes everything in; what it has to say waits until it speaks again. */
@@ -131,6 +138,7 @@ export class LocalServer {
 
   async stop(): Promise<void> {
     if (this.http.listening) await this.suspend();
+    this.roomSockets.close();
     this.world.files.dispose();
   }
 

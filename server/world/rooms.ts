@@ -18,7 +18,7 @@ export interface Room {
   /** Its card in that chat. */
   card?: ChatMsg;
   /** With this the members hide from the server what they say and show. */
-  readonly e2eeKey: string;
+  e2eeKey: string;
   /** By their ids: the devices that came in, and the people who were called. */
   readonly members: Map<string, RoomMember>;
   lastSeqId: bigint;
