@@ -1,11 +1,11 @@
 import type { ApiCall } from "~/api/messages";
 import type { RemoteProcedure } from "~/api/procedures";
+import { accepted, type OpenedResponse } from "~/api/response";
 import type { Bytes } from "~/base/bytes";
 import { logInfo } from "~/base/log";
 import { oneByOne } from "~/base/ordered";
 import { apiContext, initialised } from "./context";
 import { postToGateway } from "./gateway";
-import { accepted, type OpenedResponse } from "./response";
 import { ensureUserAuth, userAuthExpiresSoon } from "./user_auth";
 
 /** These make the session that all others wait for. */

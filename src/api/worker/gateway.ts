@@ -11,12 +11,12 @@ import {
   responseOf,
 } from "~/api/procedures";
 import { encodeRequest } from "~/api/request";
+import { accepted, type OpenedResponse, readResponse } from "~/api/response";
 import type { Bytes } from "~/base/bytes";
 import { logInfo } from "~/base/log";
 import * as dto from "~/dto";
 import { apiContext, serverAddress } from "./context";
 import { post } from "./post";
-import { accepted, type OpenedResponse, readResponse } from "./response";
 
 const TIMEOUT_MS = 15_000;
 const TRANSPORT_INIT_TIMEOUT_MS = 5_000;

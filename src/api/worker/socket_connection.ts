@@ -1,13 +1,12 @@
-import { RequestEnvelope } from "~/api/envelope";
 import { encodeRequestContent, type Requests, responseOf } from "~/api/procedures";
 import { encodeRequest } from "~/api/request";
+import type { OpenedResponse } from "~/api/response";
+import { SealedSocket } from "~/api/sealed_socket";
 import type { Bytes } from "~/base/bytes";
 import { serverNowMs } from "~/base/clock";
-import { logError, logInfo } from "~/base/log";
-import { inOrder } from "~/base/ordered";
+import { logInfo } from "~/base/log";
 import * as dto from "~/dto";
 import { apiContext } from "./context";
-import { type OpenedResponse, readResponse } from "./response";
 
 const CONNECT_TIMEOUT_MS = 5_000;
 const SEND_TIMEOUT_MS = 10_000;
@@ -24,67 +23,30 @@ interface ConnectionEvents {
   ended(): void;
 }
 
-interface PendingWsRequest {
-  readonly envelope: RequestEnvelope;
-  complete(response: OpenedResponse): void;
-  fail(error: Error): void;
-}
-
-interface IncomingFrame {
-  readonly response: OpenedResponse;
-  readonly request: PendingWsRequest | undefined;
-}
-
-/**
- * One socket, from opening to its end. Nothing that happens to it after `close` is heard, so that it
- * can't disturb its successor.
- */
+/** One main socket, from opening to its end. */
 export class SocketConnection {
   /** Where the server was told the app is on the device. */
   announcedState: dto.ClientConnectionState | undefined;
 
-  private readonly socket: WebSocket;
-  /** Seals the first request, and opens all that answers none. */
-  private readonly envelope = new RequestEnvelope(apiContext().secureInfo);
-  private readonly pending = new Map<string, PendingWsRequest>();
+  private readonly socket: SealedSocket;
   private readonly connectTimer = setTimeout(() => this.end("connect timeout"), CONNECT_TIMEOUT_MS);
   private keepAliveTimers: readonly ReturnType<typeof setInterval>[] = [];
-  private lastReceivedAt = 0;
-  private lastReqId = 0;
   private isEstablished = false;
-  private isOver = false;
-
-  // Sealing and opening take their time, but nothing may overtake what came before it.
-  private readonly transmit = inOrder<Bytes>(
-    (frame) => this.socket.send(frame),
-    (error) => logError("[WebSocket] a request was not sent", error),
-  );
-  private readonly receive = inOrder<IncomingFrame | "the end">(
-    (frame) => (frame === "the end" ? this.end("ended") : this.handle(frame)),
-    (error) => logError("[WebSocket] a frame was dropped", error),
-  );
 
   constructor(
     address: string,
     private readonly events: ConnectionEvents,
   ) {
-    this.socket = new WebSocket(address);
-    this.socket.binaryType = "arraybuffer";
-    this.socket.onopen = () => this.announce();
-    this.socket.onmessage = ({ data }) => this.receive(this.open(data));
-    this.socket.onclose = () => this.receive(Promise.resolve("the end" as const));
+    this.socket = new SealedSocket(address, apiContext().secureInfo, {
+      opened: () => this.announce(),
+      received: (response) => this.receive(response),
+      ended: () => this.end("ended"),
+    });
   }
 
   /** Fails when the answer takes too long, and at once when the socket ends. */
   send(operation: keyof Requests, content: Bytes): Promise<OpenedResponse> {
-    const envelope = new RequestEnvelope(apiContext().secureInfo);
-    const reqId = this.nextReqId();
-    const answer = new Promise<OpenedResponse>((complete, fail) => {
-      this.pending.set(reqId, { envelope, complete, fail });
-      setTimeout(() => fail(new Error("send timeout")), SEND_TIMEOUT_MS);
-    });
-    this.transmit(envelope.sealRequest(encodeRequest(operation, content), reqId));
-    return answer.finally(() => this.pending.delete(reqId));
+    return this.socket.ask(encodeRequest(operation, content), SEND_TIMEOUT_MS);
   }
 
   ping(): Promise<unknown> {
@@ -93,15 +55,12 @@ export class SocketConnection {
   }
 
   close(): void {
-    this.isOver = true;
     clearTimeout(this.connectTimer);
     this.keepAliveTimers.forEach(clearInterval);
     this.socket.close();
-    for (const request of this.pending.values()) request.fail(new Error("socket closed"));
   }
 
   private end(reason: string): void {
-    if (this.isOver) return;
     logInfo(`[WebSocket] ${reason}`);
     this.close();
     this.events.ended();
@@ -110,18 +69,16 @@ export class SocketConnection {
   private announce(): void {
     const { clientConnectionState: connectionState, deviceInfo, clientInfo, env } = apiContext();
     this.announcedState = connectionState;
-    const request = encodeRequest(
-      "clientConnectionEstablish",
-      encodeRequestContent("clientConnectionEstablish", { connectionState }),
-      { deviceInfo, clientInfo, env },
-    );
-    this.transmit(this.envelope.sealRequest(request, this.nextReqId()));
+    const content = encodeRequestContent("clientConnectionEstablish", { connectionState });
+    const sender = { deviceInfo, clientInfo, env };
+    this.socket.greet(encodeRequest("clientConnectionEstablish", content, sender));
   }
 
   private keepAlive(): void {
     const ping = () => this.ping().catch((error) => logInfo(`[WebSocket] no ping: ${error}`));
     const checkSilence = () => {
-      if (Date.now() - this.lastReceivedAt > SILENCE_LIMIT_MS) this.end("the server is silent");
+      const silentMs = Date.now() - this.socket.lastReceivedAt;
+      if (silentMs > SILENCE_LIMIT_MS) this.end("the server is silent");
     };
     this.keepAliveTimers = [
       setInterval(ping, PING_INTERVAL_MS),
@@ -129,22 +86,8 @@ export class SocketConnection {
     ];
   }
 
-  private nextReqId(): string {
-    return String(++this.lastReqId);
-  }
-
-  private async open(frame: ArrayBuffer): Promise<IncomingFrame> {
-    this.lastReceivedAt = Date.now();
-    const secureResponse = dto.decode(dto.SecureResponseSchema, new Uint8Array(frame));
-    const request = this.pending.get(secureResponse.reqId);
-    const envelope = request?.envelope ?? this.envelope;
-    return { request, response: readResponse(await envelope.openResponse(secureResponse)) };
-  }
-
-  private handle({ request, response }: IncomingFrame): void {
-    if (this.isOver) return;
+  private receive(response: OpenedResponse): void {
     if (this.isEstablished) {
-      request?.complete(response);
       this.events.received(response);
     } else if (response.contentType === dto.ContentType.CLIENT_CONNECTION_ESTABLISH) {
       this.isEstablished = true;

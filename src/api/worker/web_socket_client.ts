@@ -1,6 +1,7 @@
 import { ConnectionState } from "~/api/context";
 import { encoded } from "~/api/messages";
 import { encodeRequestContent, type Requests, responseOf } from "~/api/procedures";
+import type { OpenedResponse } from "~/api/response";
 import type { Bytes } from "~/base/bytes";
 import { serverTimeUpdate } from "~/base/clock";
 import { delayMs } from "~/base/delay";
@@ -9,7 +10,6 @@ import * as dto from "~/dto";
 import { backoffDelay } from "./backoff";
 import { apiContext, initialised, serverAddress } from "./context";
 import { postWorkerUpdate } from "./port";
-import type { OpenedResponse } from "./response";
 import { SocketConnection } from "./socket_connection";
 import { checkUserAuth, ensureUserAuth, userAuthExpiresSoon } from "./user_auth";
 

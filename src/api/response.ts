@@ -1,7 +1,7 @@
 import { BinaryReader } from "@bufbuild/protobuf/wire";
-import { ApiError } from "~/api/api_error";
 import type { Bytes } from "~/base/bytes";
 import * as dto from "~/dto";
+import { ApiError } from "./api_error";
 
 /** An answer or push. Its content stays encoded until someone reads it, mostly the other thread. */
 export interface OpenedResponse {
