@@ -17,6 +17,7 @@ export const browserPlatform = {
     screenHeight: 844,
   }),
   photoLibrary: { clear() {} } as PhotoLibrary,
+  audioOutputs: async () => [],
   workingFolderClear: async () => {},
   screenshotsAllow() {},
   listenToNetwork: () => () => {},

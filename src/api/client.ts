@@ -18,7 +18,7 @@ export interface ApiRetry {
   readonly retry: true;
 }
 
-type ApiClient<Failed> = {
+export type ApiClient<Failed> = {
   readonly [P in RemoteProcedure]: (
     request: RequestOf<P>,
     /** Takes the place of the standard handler for this call. */
@@ -65,7 +65,8 @@ async function callApi<P extends RemoteProcedure>(
   }
 }
 
-function apiClient<Failed>(
+/** Makes a typed function of each remote procedure, for one of the roads to the server. */
+export function apiClient<Failed>(
   call: <P extends RemoteProcedure>(
     method: P,
     request: RequestOf<P>,

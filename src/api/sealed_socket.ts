@@ -37,6 +37,7 @@ export class SealedSocket {
   private readonly envelope: RequestEnvelope;
   private readonly pending = new Map<string, PendingRequest>();
   private lastReqId = 0;
+  private isFinishing = false;
   private isClosed = false;
 
   // Sealing and opening take their time, but nothing may overtake what came before it.
@@ -57,7 +58,7 @@ export class SealedSocket {
     this.envelope = new RequestEnvelope(secureInfo);
     this.socket = new WebSocket(address);
     this.socket.binaryType = "arraybuffer";
-    this.socket.onopen = () => this.isClosed || this.events.opened();
+    this.socket.onopen = () => this.isFinishing || this.isClosed || this.events.opened();
     this.socket.onmessage = ({ data }) => this.receive(this.open(data));
     this.socket.onclose = () => this.receive(Promise.resolve("the end" as const));
   }
@@ -86,6 +87,7 @@ export class SealedSocket {
     return answer.finally(() => {
       clearTimeout(timer);
       this.pending.delete(reqId);
+      if (this.isFinishing) this.finish();
     });
   }
 
@@ -94,10 +96,10 @@ export class SealedSocket {
     this.socket.close();
   }
 
-  /** The same, but what was given to it before still goes out. */
-  closeWhenSent(): void {
-    this.abandon();
-    this.transmit(Promise.resolve("the end" as const));
+  /** Tells of nothing more, and closes once all has gone out and the answers are there. */
+  finish(): void {
+    this.isFinishing = true;
+    if (this.pending.size === 0) this.transmit(Promise.resolve("the end" as const));
   }
 
   private abandon(): void {
@@ -121,10 +123,10 @@ export class SealedSocket {
     if (this.isClosed) return;
     if (frame === "the end") {
       this.abandon();
-      this.events.ended();
+      if (!this.isFinishing) this.events.ended();
     } else {
       frame.request?.complete(frame.response);
-      this.events.received(frame.response);
+      if (!this.isFinishing) this.events.received(frame.response);
     }
   }
 }

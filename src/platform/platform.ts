@@ -47,6 +47,8 @@ export interface Platform {
   permissionState(permission: DevicePermission): Promise<PermissionState>;
   /** The device asks the user for what isn't granted yet. False when the user refuses any of it. */
   permissionRequest(permissions: readonly DevicePermission[]): Promise<boolean>;
+  /** Where sound can come out, now. */
+  audioOutputs(): Promise<readonly AudioOutput[]>;
   /** Begins to record by the microphone. Fails when the member or the device refuses. */
   recordVoice(): Promise<VoiceRecording>;
   /** Tells when the network comes or goes. Returns the function that ends the listening. */
@@ -65,6 +67,12 @@ export interface Platform {
    * ends the listening.
    */
   listenToDeliveries(listener: (delivery: Delivery) => void): () => void;
+}
+
+export interface AudioOutput {
+  /** "speaker" and "earpiece" are those of the device; every other one is a headset. */
+  readonly deviceId: string;
+  readonly label: string;
 }
 
 export interface DeviceNotification {

@@ -23,6 +23,8 @@ export const browserPlatform: Platform = {
   cameras: browserCameras,
   codeReader,
   describeDevice,
+  // Browsers don't tell a headset from the speaker, and send the sound to whichever the system does.
+  audioOutputs: async () => [{ deviceId: "speaker", label: "" }],
   listenToDeliveries,
   backKeyConnect,
 };

@@ -1,0 +1,23 @@
+import type { Participant, RemoteAudioTrack, Room } from "livekit-client";
+import { optional, record } from "~/base/record";
+
+export enum MediaConnectionState {
+  Disconnected = "MediaConnectionState.Disconnected",
+  Connecting = "MediaConnectionState.Connecting",
+  /** Sound and pictures may go on meanwhile. */
+  Reconnecting = "MediaConnectionState.Reconnecting",
+  Connected = "MediaConnectionState.Connected",
+}
+
+/**
+ * The media of the open room. What a participant does with its devices changes nothing here: listen to
+ * the participant for that.
+ */
+export class MediaRoomState extends record("MediaRoomState", {
+  room: optional<Room>(),
+  /** This device first. */
+  participants: [] as readonly Participant[],
+  /** What is heard of the others. */
+  audioTracks: [] as readonly RemoteAudioTrack[],
+  connectionState: MediaConnectionState.Connecting,
+}) {}
