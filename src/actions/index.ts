@@ -1,4 +1,8 @@
+import { mediaRoomKeep } from "./calls/media_room_keep";
+import { rtcCallReducersRegister } from "./calls/rtc_call";
 import { rtcInvitationKeep } from "./calls/rtc_invitation_keep";
+import { rtcRoomReducersRegister } from "./calls/rtc_room";
+import { rtcRoomJoinReducersRegister } from "./calls/rtc_room_join";
 import { chatCustomGroupReducersRegister } from "./chat_list/chat_custom_group";
 import { chatListReducersRegister } from "./chat_list/chat_list";
 import { chatListLoadReducersRegister } from "./chat_list/chat_list_load";
@@ -142,7 +146,11 @@ export function storeReducersRegister(): void {
   passwordForgetReducersRegister();
   readReportReducersRegister();
   recordReducersRegister();
+  mediaRoomKeep();
+  rtcCallReducersRegister();
   rtcInvitationKeep();
+  rtcRoomReducersRegister();
+  rtcRoomJoinReducersRegister();
   searchHistoryReducersRegister();
   sessionKeep();
   collaborationRangeReducersRegister();

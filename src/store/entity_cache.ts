@@ -24,6 +24,8 @@ import { currentState, emit, updateState } from "./store";
 
 /** Messages have come. Its handler gets the records that they refer to. */
 export class MsgReceiveAction extends action<{ msgs: readonly dto.Msg[] }>() {}
+/** Rooms have come. Its handler gets the people in them. */
+export class RtcRoomUsersLoadAction extends action<{ rtcRooms: readonly dto.RtcRoom[] }>() {}
 /** Chats have come, so others may stand at the top of the chat list. */
 export class ChatsChangedAction extends action() {}
 
@@ -84,6 +86,7 @@ const rtcRooms = new RecordLoader(
     if (!answer) return;
     updateState((state) => rtcRoomUpsertMany(state, answer.rtcRoomList, create));
     rtcRooms.came(answer.rtcRoomList.map(({ rtcRoomId }) => rtcRoomId));
+    emit(new RtcRoomUsersLoadAction({ rtcRooms: answer.rtcRoomList }));
   },
 );
 

@@ -1,4 +1,6 @@
 import { Map as ImmutableMap, List } from "immutable";
+import type { ApiClient } from "~/api/client";
+import type { MediaRoomState } from "~/api/rtc/media_room_state";
 import { optional, record } from "~/base/record";
 import * as dto from "~/dto";
 import type { PreparedAudio, PreparedImage, PreparedVideo } from "~/transfer/prepared";
@@ -115,8 +117,9 @@ export class VamuxContextUiMeetingPage extends record("VamuxContextUiMeetingPage
   defaultSpeakerStatus: optional<MeetingSpeakerButtonStatus>(),
   speakerStatus: MeetingSpeakerButtonStatus.DISABLE,
   defaultAudioOutputDevice: optional<string>(),
-  ws: optional<object>(),
-  livekitRoomState: optional<object>(),
+  /** The calls that go over the room's own socket, while there is one. */
+  ws: optional<ApiClient<never>>(),
+  livekitRoomState: optional<MediaRoomState>(),
   meeting: optional<VamuxContextUiMeetingPageMeeting>(),
   /** Tells one meeting from the next. */
   globalId: 0n,

@@ -1,0 +1,80 @@
+import type { MediaRoom } from "~/api/rtc/media_room";
+import { MediaConnectionState, type MediaRoomState } from "~/api/rtc/media_room_state";
+import { logError } from "~/base/log";
+import { showOperationError } from "~/base/operation_error";
+import { updateUiMeetingPage } from "~/store/calls/open_room";
+import type { VamuxContext } from "~/store/records";
+import { currentState, onStoreReset } from "~/store/store";
+import { storeEffect } from "~/store/store_effect";
+import { roomResponseReceive } from "./room_notices";
+import { roomTokenGet, roomTokenKeep } from "./room_token";
+import { callFailed } from "./rtc_call";
+import { roomLeave } from "./rtc_room";
+
+/** Only a call needs the media client, which is big. */
+const loadMediaRoom = () => import("~/api/rtc/media_room");
+
+/**
+ * Whenever the state says that a room is open, this device is connected to it, whatever pages show. When
+ * the connection is lost for good, the room closes.
+ */
+export function mediaRoomKeep(): void {
+  onStoreReset(storeEffect(openRoomOf, (room) => (room ? connect() : undefined)));
+  onStoreReset(
+    storeEffect(isAsked, (isRinging) => {
+      if (isRinging) void loadMediaRoom(); // it is there when the member accepts
+      return undefined;
+    }),
+  );
+}
+
+/** Another one after each that was closed, also when it has the same id. */
+function openRoomOf({ uiMeetingPage: { rtcRoomId, globalId } }: VamuxContext) {
+  return rtcRoomId ? { rtcRoomId, globalId } : undefined;
+}
+
+const isAsked = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomInvitationList.size > 0;
+
+function connect(): () => void {
+  const stopTokens = roomTokenKeep();
+  let isOver = false;
+  let room: MediaRoom | undefined;
+  let hasConnected = false;
+
+  const follow = (livekitRoomState: MediaRoomState) => {
+    const { connectionState } = livekitRoomState;
+    const isConnected = connectionState === MediaConnectionState.Connected;
+    if (hasConnected && connectionState === MediaConnectionState.Disconnected) {
+      void roomLeave();
+      return;
+    }
+    hasConnected ||= isConnected;
+    const ws = isConnected ? room?.calls : undefined;
+    updateUiMeetingPage((page) => page.with({ livekitRoomState, ws }));
+  };
+
+  const begin = async () => {
+    const { MediaRoom } = await loadMediaRoom();
+    if (isOver) return;
+    const { appInfo, uiMeetingPage } = currentState();
+    room = new MediaRoom(appInfo, uiMeetingPage.rtcAuthInfo?.rtcE2eeKey ?? "", {
+      token: roomTokenGet,
+      received: (response) => isOver || roomResponseReceive(response),
+      changed: (state) => isOver || follow(state),
+    });
+    await room.connect();
+  };
+  begin().catch((error) => {
+    if (isOver) return;
+    logError("the room can't be reached", error);
+    const { rtcRoomCallingModal: call } = currentState().uiGlobal;
+    void roomLeave({ end: call !== undefined });
+    showOperationError(call && callFailed(call.rtcRoomType));
+  });
+
+  return () => {
+    isOver = true;
+    stopTokens();
+    room?.close();
+  };
+}

@@ -1,0 +1,52 @@
+import { RtcRoomFetchAction } from "~/actions/records";
+import { translate } from "~/base/text";
+import { showInfoToast } from "~/base/toast";
+import * as dto from "~/dto";
+import { openRoomClose, updateUiMeetingPage } from "~/store/calls/open_room";
+import { roomResponseTake } from "~/store/calls/room_notices";
+import { currentState, emit, updateState } from "~/store/store";
+
+/** What the server tells a member of the open room. When the room is over for me, it closes. */
+export function roomResponseReceive(response: dto.Response): void {
+  const { profile } = currentState();
+  updateUiMeetingPage((page) => roomResponseTake(page, response, profile.userId));
+
+  const reason = endOf(response);
+  const { rtcRoomId } = currentState().uiMeetingPage;
+  if (!reason || !rtcRoomId) return;
+  updateState(openRoomClose);
+  showInfoToast(reason);
+  emit(new RtcRoomFetchAction({ rtcRoomIds: [rtcRoomId], force: true }));
+}
+
+/** Why I am in the open room no longer, in words for the member. */
+function endOf({ content: { operation } }: dto.Response): string | undefined {
+  if (operation.case !== "rtcRoomMsgPushResp") return undefined;
+  const { rtcRoomId, rtcAuthInfo } = currentState().uiMeetingPage;
+  const { body } = operation.value.rtcRoomMsg.rtcRoomMsgContent;
+  if (body.case === "rtcRoomUpdateNotify") {
+    const { rtcRoomBase } = body.value;
+    const hasEnded = rtcRoomBase.rtcRoomStatus === dto.RtcRoomStatus.RTC_ROOM_STATUS_END;
+    return hasEnded && body.value.rtcRoomId === rtcRoomId ? endText(rtcRoomBase) : undefined;
+  }
+  if (body.case === "rtcRoomMemberUpdateNotify") {
+    const { rtcRoomMemberId, rtcRoomMemberBase } = body.value;
+    const isGone =
+      rtcRoomMemberBase.rtcRoomMemberStatus === dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_END;
+    return isGone && rtcRoomMemberId === rtcAuthInfo?.rtcRoomMemberId
+      ? translate("common.rtc_room_remove.meeting", "你被移出了视频会议")
+      : undefined;
+  }
+  return undefined;
+}
+
+function endText({ rtcRoomType }: dto.RtcRoomBase): string {
+  switch (rtcRoomType) {
+    case dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA:
+      return translate("common.rtc_room_end.camera", "视频通话已结束");
+    case dto.RtcRoomType.RTC_ROOM_TYPE_MICROPHONE:
+      return translate("common.rtc_room_end.microphone", "语音通话已结束");
+    default:
+      return translate("common.rtc_room_end.meeting", "视频会议已结束");
+  }
+}

@@ -1,0 +1,92 @@
+/** What whoever is in a room, or calls from one, asks of the server. */
+import { UserFetchAction } from "~/actions/records";
+import { defaultApiClient as api } from "~/api";
+import { grouped } from "~/base/grouped";
+import { oneByOne } from "~/base/ordered";
+import { Refusal } from "~/base/refusal";
+import type * as dto from "~/dto";
+import { openRoomChange, openRoomClose } from "~/store/calls/open_room";
+import { rtcInvitationRemove } from "~/store/calls/rtc_invitation";
+import { entityCache, RtcRoomUsersLoadAction } from "~/store/entity_cache";
+import { action } from "~/store/event_bus";
+import { currentState, emit, registerReducer, updateState } from "~/store/store";
+
+/** Leaves the room that is open, at once: the server hears of it meanwhile. */
+export class RtcRoomLeaveAction extends action<{
+  /** For everybody. */
+  end?: boolean;
+  rtcRoomEndReason?: dto.RtcRoomEndReason;
+}>() {}
+
+/** The room has ended without me: what shows it closes. */
+export class RtcRoomCallingModalCloseAction extends action() {}
+
+/** Rings at others. They are asked until the moment that it gives. */
+export class RtcRoomMemberInviteAction extends action<
+  { userIdList: readonly string[] },
+  dto.RtcRoomMemberInviteResp
+>() {}
+export class RtcRoomMemberInviteCancelAction extends action<{
+  invitationMsgId: string;
+  userIdList: readonly string[];
+}>() {}
+export class RtcRoomInvitationRemoveAction extends action<{ invitationMsgId: string }>() {}
+
+/**
+ * Rooms open one after the other, and each looks when its turn has come whether one is open. Otherwise
+ * two quick taps would make two.
+ */
+export const roomInTurn = oneByOne();
+
+export function rtcRoomReducersRegister() {
+  registerReducer(RtcRoomLeaveAction, roomLeave);
+
+  registerReducer(RtcRoomCallingModalCloseAction, () =>
+    updateState((state) => openRoomChange(state, { rtcRoomCallingModal: undefined })),
+  );
+
+  registerReducer(RtcRoomMemberInviteAction, ({ userIdList }) => {
+    const { rtcRoomId } = currentState().uiMeetingPage;
+    return roomCalls().rtcRoomMemberInvite({ rtcRoomId, userIdList, isUrgent: false });
+  });
+
+  registerReducer(RtcRoomMemberInviteCancelAction, async (invitation) => {
+    await roomCalls().rtcRoomMemberInviteCancel(invitation);
+  });
+
+  registerReducer(RtcRoomInvitationRemoveAction, ({ invitationMsgId }) =>
+    updateState((state) => rtcInvitationRemove(state, invitationMsgId)),
+  );
+
+  registerReducer(RtcRoomUsersLoadAction, ({ rtcRooms }) => {
+    const chatIdsByUser = grouped(
+      rtcRooms.flatMap(({ rtcRoomMemberList, rtcRoomBase }) =>
+        rtcRoomMemberList.map(
+          ({ rtcRoomMemberBase }) => [rtcRoomMemberBase.userId, rtcRoomBase.chatId] as const,
+        ),
+      ),
+    );
+    const userIds = [...chatIdsByUser.keys()].filter(Boolean);
+    emit(new UserFetchAction({ userIds, chatIdsByUser }));
+  });
+}
+
+/** The calls that go over the socket of the open room. Fails while there is none. */
+export function roomCalls() {
+  const { ws } = currentState().uiMeetingPage;
+  if (ws) return ws;
+  throw new Refusal();
+}
+
+export async function roomLeave({
+  end = false,
+  rtcRoomEndReason,
+}: Partial<RtcRoomLeaveAction> = {}): Promise<void> {
+  const { rtcRoomId, ws } = currentState().uiMeetingPage;
+  if (!rtcRoomId) return;
+  // First this, since the room's socket closes with the room. Where there is none it goes the usual way.
+  const left = (ws ?? api).rtcRoomLeave({ rtcRoomId, end, rtcRoomEndReason });
+  updateState(openRoomClose);
+  await Promise.resolve(left).catch(() => undefined); // the server misses who doesn't come back
+  await entityCache.fetchRtcRooms([rtcRoomId], { force: true });
+}

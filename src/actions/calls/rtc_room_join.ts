@@ -1,0 +1,163 @@
+/** The ways into a room: by a new one, by its id, and by an invitation. */
+import { UserProfileLoadAction } from "~/actions/me/user";
+import { defaultApiClient, isServerRefusal, throwingApiClient } from "~/api";
+import { passwordHash } from "~/base/digest";
+import { Refusal } from "~/base/refusal";
+import { translate } from "~/base/text";
+import * as dto from "~/dto";
+import { openRoomChange } from "~/store/calls/open_room";
+import { rtcInvitationRemove } from "~/store/calls/rtc_invitation";
+import { entityCache } from "~/store/entity_cache";
+import { action } from "~/store/event_bus";
+import { UiCurrentRtcRoom, UiRtcRoomCreateModal, type VamuxContext } from "~/store/records";
+import { currentState, emit, registerReducer, updateState } from "~/store/store";
+import { busyCheck } from "./rtc_call";
+import { roomInTurn, roomLeave } from "./rtc_room";
+
+/** How my devices begin in the room. */
+export type RoomDevices = Pick<
+  UiCurrentRtcRoom,
+  | "defaultMicrophoneStatus"
+  | "defaultCameraStatus"
+  | "defaultSpeakerStatus"
+  | "defaultAudioOutputDevice"
+>;
+
+/** Opens the sheet for a new meeting, or for joining one. */
+export class RtcRoomCreateModalOpenAction extends action<
+  Partial<
+    Pick<
+      UiRtcRoomCreateModal,
+      | "chatId"
+      | "rtcRoomId"
+      | "rtcRoomName"
+      | "speakerStatus"
+      | "audioOutputDevice"
+      | "isJoin"
+      | "isJoinByRoomNumber"
+      | "rtcRoomNumberId"
+    >
+  >
+>() {}
+export class RtcRoomCreateModalCloseAction extends action() {}
+
+export class RtcRoomMeetingCreateAction extends action<
+  RoomDevices & { chatId?: string; rtcRoomName: string }
+>() {}
+export class RtcRoomJoinAction extends action<
+  RoomDevices & { rtcRoomId: string; rtcRoomPassword?: string }
+>() {}
+
+/** Accepts an invitation with these devices, or refuses it. */
+export class RtcRoomInvitationAnswerAction extends action<{
+  invitationMsgId: string;
+  devices?: RoomDevices;
+}>() {}
+
+const roomEndedCode = 40300002;
+
+export function rtcRoomJoinReducersRegister() {
+  registerReducer(RtcRoomCreateModalOpenAction, (fields) => {
+    busyCheck();
+    const rtcRoomCreateModal = new UiRtcRoomCreateModal(fields);
+    updateState((state) => openRoomChange(state, { rtcRoomCreateModal }));
+  });
+  registerReducer(RtcRoomCreateModalCloseAction, () =>
+    updateState((state) => openRoomChange(state, { rtcRoomCreateModal: undefined })),
+  );
+
+  registerReducer(RtcRoomMeetingCreateAction, ({ chatId, rtcRoomName, ...devices }) =>
+    enterFromSheet(devices, () => {
+      const rtcRoomType = dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
+      return throwingApiClient.rtcRoomCreate({ rtcRoomType, rtcRoomName, chatId });
+    }),
+  );
+
+  registerReducer(RtcRoomJoinAction, ({ rtcRoomId, rtcRoomPassword = "", ...devices }) =>
+    enterFromSheet(devices, async () => {
+      try {
+        const rtcRoomPasswordHash = rtcRoomPassword && (await roomPasswordHash(rtcRoomPassword));
+        const request = { rtcRoomId, isAccepted: true, rtcRoomPasswordHash };
+        return await throwingApiClient.rtcRoomJoin(request);
+      } catch (error) {
+        void entityCache.fetchRtcRooms([rtcRoomId], { force: true }); // it may have ended
+        throw error;
+      }
+    }),
+  );
+
+  registerReducer(RtcRoomInvitationAnswerAction, ({ invitationMsgId, devices }) =>
+    devices
+      ? roomInTurn(() => invitationAccept(invitationMsgId, devices))
+      : invitationReject(invitationMsgId),
+  );
+}
+
+/** An answer that comes when the sheet has closed changes nothing. */
+function enterFromSheet(
+  devices: RoomDevices,
+  ask: () => Promise<dto.RtcRoomCreateResp | dto.RtcRoomJoinResp>,
+): Promise<void> {
+  const sheetOf = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomCreateModal;
+  const sheet = sheetOf(currentState());
+  return roomInTurn(async () => {
+    if (sheetOf(currentState()) !== sheet) return; // tapped twice, and inside by now
+    busyCheck();
+    const { rtcRoomId, rtcAuthInfo } = await ask();
+    if (sheetOf(currentState()) === sheet) enter({ ...devices, rtcRoomId, rtcAuthInfo });
+    else void defaultApiClient.rtcRoomLeave({ rtcRoomId });
+  });
+}
+
+async function invitationAccept(invitationMsgId: string, devices: RoomDevices): Promise<void> {
+  const invitation = invitationOf(invitationMsgId);
+  if (!invitation) return; // tapped twice, or it rings no longer
+  if (currentState().uiGlobal.currentRtcRoom) busyCheck();
+  const { rtcRoomId } = invitation;
+  try {
+    const request = { rtcRoomId, isAccepted: true, invitationMsgId };
+    const { rtcAuthInfo } = await throwingApiClient.rtcRoomJoin(request);
+    // Two who call each other meet in the room of whose call is accepted.
+    void roomLeave({ end: true, rtcRoomEndReason: dto.RtcRoomEndReason.CANCEL });
+    enter({ ...devices, rtcRoomId, rtcAuthInfo });
+    emit(new UserProfileLoadAction());
+  } catch (error) {
+    if (!isServerRefusal(error) || error.code !== roomEndedCode) throw error;
+    updateState((state) => rtcInvitationRemove(state, invitationMsgId));
+    throw new Refusal(
+      translate("pages.meeting.meeting_invitation_card.meeting_is_end", "会议已结束"),
+    );
+  }
+}
+
+/** The card goes at once: without a network it would cover the whole app. */
+async function invitationReject(invitationMsgId: string): Promise<void> {
+  const invitation = invitationOf(invitationMsgId);
+  if (!invitation) return;
+  updateState((state) => rtcInvitationRemove(state, invitationMsgId));
+  const { rtcRoomId } = invitation;
+  const request = { rtcRoomId, isAccepted: false, invitationMsgId };
+  await defaultApiClient.rtcRoomJoin(request); // unheard, the caller's phone stops by itself
+}
+
+function invitationOf(msgId: string): dto.MsgRtcRoomInvitation | undefined {
+  const { rtcRoomInvitationList } = currentState().uiGlobal;
+  return rtcRoomInvitationList.find(({ invitationMsgId }) => invitationMsgId === msgId)?.invitation;
+}
+
+/** From now on I am in this room, and asked into no other. */
+function enter(room: RoomDevices & Pick<UiCurrentRtcRoom, "rtcRoomId" | "rtcAuthInfo">): void {
+  if (!room.rtcAuthInfo.rtcAuthToken) throw new Refusal();
+  updateState((state) =>
+    openRoomChange(state, {
+      currentRtcRoom: new UiCurrentRtcRoom(room),
+      rtcRoomCreateModal: undefined,
+      rtcRoomInvitationList: state.uiGlobal.rtcRoomInvitationList.clear(),
+    }),
+  );
+}
+
+function roomPasswordHash(password: string): Promise<string> {
+  const { rtcRoomPasswordHashAlgorithm, rtcRoomPasswordHashSalt } = currentState().appInfo.init;
+  return passwordHash(password, rtcRoomPasswordHashAlgorithm, rtcRoomPasswordHashSalt);
+}

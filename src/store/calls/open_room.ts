@@ -1,0 +1,70 @@
+/** The call or meeting that is open, rings, or is about to begin. */
+import type * as dto from "~/dto";
+import {
+  type VamuxContext,
+  type VamuxContextUiGlobal,
+  VamuxContextUiMeetingPage,
+} from "~/store/records";
+import { MeetingRoute } from "~/store/records/enums";
+import { updateState } from "~/store/store";
+
+const { NONE, CALLING, CREATE, MEETING } = MeetingRoute;
+
+type OpenRoom = Pick<
+  VamuxContextUiGlobal,
+  "currentRtcRoom" | "rtcRoomCallingModal" | "rtcRoomCreateModal" | "rtcRoomInvitationList"
+>;
+
+/** The slice of the page follows in the same step, so that neither outlives the other. */
+export function openRoomChange(state: VamuxContext, changes: Partial<OpenRoom>): VamuxContext {
+  const uiGlobal = state.uiGlobal.with(changes);
+  const { rtcRoomCallingModal: ringing, rtcRoomCreateModal: sheet, currentRtcRoom } = uiGlobal;
+  const room = ringing ?? currentRtcRoom;
+  const route = ringing ? CALLING : sheet ? CREATE : currentRtcRoom ? MEETING : NONE;
+  const before = state.uiMeetingPage;
+
+  // Nothing of the last room is there for the next.
+  const isOver = before.rtcRoomId !== undefined && before.rtcRoomId !== room?.rtcRoomId;
+  const page = isOver ? new VamuxContextUiMeetingPage({ globalId: before.globalId + 1n }) : before;
+  const hasEntered = currentRtcRoom && currentRtcRoom !== state.uiGlobal.currentRtcRoom;
+  const uiMeetingPage = page.with({
+    route,
+    rtcRoomId: room?.rtcRoomId,
+    rtcAuthInfo: room && rtcAuthTake(page, room.rtcAuthInfo),
+    ...(hasEntered && {
+      defaultMicrophoneStatus: currentRtcRoom.defaultMicrophoneStatus,
+      defaultCameraStatus: currentRtcRoom.defaultCameraStatus,
+      defaultSpeakerStatus: currentRtcRoom.defaultSpeakerStatus,
+      defaultAudioOutputDevice: currentRtcRoom.defaultAudioOutputDevice,
+    }),
+  });
+  return state.with({ uiGlobal, uiMeetingPage });
+}
+
+/** Whoever is in a room or rings can't begin with another one. */
+export function isRoomOpen({ uiGlobal }: VamuxContext): boolean {
+  return Boolean(uiGlobal.currentRtcRoom || uiGlobal.rtcRoomCallingModal);
+}
+
+export function openRoomClose(state: VamuxContext): VamuxContext {
+  return openRoomChange(state, { currentRtcRoom: undefined, rtcRoomCallingModal: undefined });
+}
+
+/** `change` gives nothing when the page stays as it is. */
+export function updateUiMeetingPage(
+  change: (page: VamuxContextUiMeetingPage) => VamuxContextUiMeetingPage | undefined,
+): void {
+  updateState((state) =>
+    state.with({ uiMeetingPage: change(state.uiMeetingPage) ?? state.uiMeetingPage }),
+  );
+}
+
+/** Of two tokens for the same room the one that lasts longer stays. */
+export function rtcAuthTake(
+  { rtcAuthInfo: held }: VamuxContextUiMeetingPage,
+  other: dto.RtcAuthInfo,
+): dto.RtcAuthInfo {
+  const isHeldBetter =
+    held?.rtcRoomId === other.rtcRoomId && held.rtcAuthTokenExpiresAt > other.rtcAuthTokenExpiresAt;
+  return isHeldBetter ? held : other;
+}
