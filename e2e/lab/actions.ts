@@ -1,4 +1,7 @@
 export * from "~/actions";
+export * from "~/actions/calls/rtc_call";
+export * from "~/actions/calls/rtc_room";
+export * from "~/actions/calls/rtc_room_join";
 export * from "~/actions/chat_list/chat_custom_group";
 export * from "~/actions/chat_list/chat_remove";
 export * from "~/actions/chat_list/chat_update";

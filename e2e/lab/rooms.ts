@@ -6,6 +6,7 @@ export * as actions from "./actions";
 export * as api from "./api";
 export * as base from "./base";
 export * as bigOrganisation from "./big_organisation";
+export * as calls from "./calls";
 export * as member from "./member";
 export * as screens from "./screens";
 export * as session from "./session";

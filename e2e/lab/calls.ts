@@ -1,0 +1,95 @@
+/** Calls where no page shows them. */
+import type { RemoteParticipant, RemoteTrack } from "livekit-client";
+import { RtcCallStartAction } from "~/actions/calls/rtc_call";
+import { RtcRoomMemberInviteAction } from "~/actions/calls/rtc_room";
+import { RtcRoomInvitationAnswerAction } from "~/actions/calls/rtc_room_join";
+import { delayMs } from "~/base/delay";
+import * as dto from "~/dto";
+import { UiCurrentRtcRoom } from "~/store/records";
+import { currentState, perform } from "~/store/store";
+import { until } from "./member";
+
+/** Switches the camera and the microphone on. */
+export async function speak(): Promise<void> {
+  const { localParticipant } = currentState().uiMeetingPage.livekitRoomState?.room ?? {};
+  await localParticipant?.enableCameraAndMicrophone();
+}
+
+/** Of how many others a moving picture and sound come, within a second from now. */
+export async function perceived() {
+  const { room } = currentState().uiMeetingPage.livekitRoomState ?? {};
+  const others = [...(room?.remoteParticipants.values() ?? [])];
+  const senses = await Promise.all(others.map(senseOf));
+  return {
+    seen: senses.filter(({ isMoving }) => isMoving).length,
+    heard: senses.filter(({ isLoud }) => isLoud).length,
+  };
+}
+
+async function senseOf(participant: RemoteParticipant) {
+  const tracks = [...participant.trackPublications.values()].flatMap(({ track }) => track ?? []);
+  const [isMoving, isLoud] = await Promise.all([
+    anyOf(tracks, "video", moves),
+    anyOf(tracks, "audio", sounds),
+  ]);
+  return { isMoving, isLoud };
+}
+
+async function anyOf(
+  tracks: readonly RemoteTrack[],
+  kind: string,
+  test: (track: RemoteTrack) => Promise<boolean>,
+): Promise<boolean> {
+  const results = await Promise.all(tracks.filter((track) => track.kind === kind).map(test));
+  return results.includes(true);
+}
+
+async function moves(track: RemoteTrack): Promise<boolean> {
+  const video = document.body.appendChild(track.attach()) as HTMLVideoElement;
+  const canvas = new OffscreenCanvas(32, 24);
+  const context = canvas.getContext("2d", { willReadFrequently: true });
+  const pictures = new Set<string>();
+  for (let look = 0; look < 10; look++) {
+    await delayMs(100);
+    if (video.videoWidth === 0) continue;
+    context?.drawImage(video, 0, 0, 32, 24);
+    pictures.add(String(context?.getImageData(0, 0, 32, 24).data));
+  }
+  track.detach(video);
+  video.remove();
+  return pictures.size > 2;
+}
+
+/** The microphone of a test's browser beeps once a second. */
+async function sounds(track: RemoteTrack): Promise<boolean> {
+  const audio = document.body.appendChild(track.attach());
+  const energy = async () => {
+    const stats = [...((await track.receiver?.getStats())?.values() ?? [])];
+    return stats.find(({ type }) => type === "inbound-rtp")?.totalAudioEnergy ?? 0;
+  };
+  const before = await energy();
+  await delayMs(1200);
+  const after = await energy();
+  track.detach(audio);
+  audio.remove();
+  return after - before > 1e-4;
+}
+
+/** Rings at someone from a new room, and resolves once it does. */
+export async function ring(userId: string): Promise<void> {
+  const rtcRoomType = dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA;
+  await perform(new RtcCallStartAction({ userId, rtcRoomName: "早会", rtcRoomType }));
+  await connected();
+  await perform(new RtcRoomMemberInviteAction({ userIdList: [userId] }));
+}
+
+/** Waits until it rings here, accepts, and resolves once this phone is in the room. */
+export async function accept(): Promise<void> {
+  await until(({ uiGlobal }) => !uiGlobal.rtcRoomInvitationList.isEmpty());
+  const { invitationMsgId = "" } = currentState().uiGlobal.rtcRoomInvitationList.first() ?? {};
+  const devices = new UiCurrentRtcRoom();
+  await perform(new RtcRoomInvitationAnswerAction({ invitationMsgId, devices }));
+  await connected();
+}
+
+export const connected = () => until(({ uiMeetingPage }) => uiMeetingPage.ws !== undefined);
