@@ -1,3 +1,4 @@
+import * as dto from "~/dto";
 import { expect, test } from "./fixtures";
 import type { Lab } from "./lab/main";
 import { begin } from "./member";
@@ -15,7 +16,7 @@ test("three people see and hear each other, also while the server can't be reach
   const phones = [ann, bob, cat];
   await Promise.all(phones.map((phone) => begin(phone)));
   const accept = async (phone: Phone) => {
-    await phone.lab(({ calls }) => calls.accept());
+    await phone.lab(({ calls }) => calls.answer({ isAccepted: true }));
     await phone.lab(({ calls }) => calls.speak());
   };
   const invite = (phone: Phone) =>
@@ -25,11 +26,8 @@ test("three people see and hear each other, also while the server can't be reach
       [phone.userId],
     );
 
-  await ann.lab(({ calls }, userId) => calls.ring(userId), bob.userId);
+  await ann.lab(({ calls }, userId) => calls.call(userId), bob.userId);
   await accept(bob);
-  await ann.lab(({ actions, store }) =>
-    store.perform(new actions.RtcRoomCallingModalEnterAction()),
-  );
   await ann.lab(({ calls }) => calls.speak());
   await expect.poll(() => perceived(ann)).toEqual({ seen: 1, heard: 1 });
 
@@ -63,4 +61,47 @@ test("three people see and hear each other, also while the server can't be reach
   await bob.lab(({ actions, store }) => store.perform(new actions.RtcRoomLeaveAction()));
   await ann.lab(({ member }) => member.until(({ uiMeetingPage }) => !uiMeetingPage.rtcRoomId));
   expect(await ann.lab(({ base }) => base.currentToast()?.message)).toBe("视频通话已结束");
+});
+
+test("a call ends with what either of the two does, and the next one can be placed", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await Promise.all([begin(ann), begin(bob)]);
+  const call = (caller: Phone, called: Phone) =>
+    caller.lab(({ calls }, userId) => calls.call(userId), called.userId);
+  const answer = (phone: Phone, isAccepted: boolean) =>
+    phone.lab(({ calls }, how) => calls.answer(how), { isAccepted });
+  const hangUp = (phone: Phone) => phone.lab(({ calls }) => calls.hangUp());
+  const areIdle = () =>
+    Promise.all([ann, bob].map((phone) => phone.lab(({ calls }) => calls.idle())));
+  const toast = (phone: Phone) => phone.lab(({ base }) => base.currentToast()?.message);
+  const endReasons = () =>
+    [...server.world.rooms.values()]
+      .filter(({ members }) => members.size > 0)
+      .map(({ base }) => base.rtcRoomEndReason);
+
+  await call(ann, bob);
+  await answer(bob, false);
+  await areIdle();
+  expect(await toast(ann)).toBe("李四已拒绝视频通话");
+
+  // Each calls the other, and one accepts.
+  await call(ann, bob);
+  await call(bob, ann);
+  await answer(bob, true);
+  await ann.lab(({ calls }) => calls.connected());
+  await hangUp(ann);
+  await areIdle();
+  expect(await toast(bob)).toBe("视频通话已结束");
+
+  await call(ann, bob);
+  server.setSilent(true);
+  await hangUp(ann);
+  server.setSilent(false);
+  await areIdle();
+
+  const { REJECT, CANCEL } = dto.RtcRoomEndReason;
+  await expect.poll(endReasons).toEqual([REJECT, CANCEL, CANCEL, CANCEL]);
 });

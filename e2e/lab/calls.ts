@@ -1,12 +1,12 @@
 /** Calls where no page shows them. */
 import type { RemoteParticipant, RemoteTrack } from "livekit-client";
 import { RtcCallStartAction } from "~/actions/calls/rtc_call";
-import { RtcRoomMemberInviteAction } from "~/actions/calls/rtc_room";
+import { RtcRoomLeaveAction } from "~/actions/calls/rtc_room";
 import { RtcRoomInvitationAnswerAction } from "~/actions/calls/rtc_room_join";
 import { delayMs } from "~/base/delay";
 import * as dto from "~/dto";
 import { UiCurrentRtcRoom } from "~/store/records";
-import { currentState, perform } from "~/store/store";
+import { currentState, emit, perform } from "~/store/store";
 import { until } from "./member";
 
 /** Switches the camera and the microphone on. */
@@ -75,21 +75,33 @@ async function sounds(track: RemoteTrack): Promise<boolean> {
   return after - before > 1e-4;
 }
 
-/** Rings at someone from a new room, and resolves once it does. */
-export async function ring(userId: string): Promise<void> {
+/** Calls someone, and resolves once it rings there. */
+export async function call(userId: string): Promise<void> {
   const rtcRoomType = dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA;
-  await perform(new RtcCallStartAction({ userId, rtcRoomName: "早会", rtcRoomType }));
-  await connected();
-  await perform(new RtcRoomMemberInviteAction({ userIdList: [userId] }));
+  const start = () => perform(new RtcCallStartAction({ userId, rtcRoomName: "早会", rtcRoomType }));
+  await Promise.all([start(), start()]); // taps come in pairs
+  await until(({ uiMeetingPage: { meeting } }) => meeting?.rtcRoomMemberList?.length === 2);
 }
 
-/** Waits until it rings here, accepts, and resolves once this phone is in the room. */
-export async function accept(): Promise<void> {
+/** Waits until it rings here, and accepts or refuses. Resolves once this phone is in the room. */
+export async function answer({ isAccepted }: { isAccepted: boolean }): Promise<void> {
   await until(({ uiGlobal }) => !uiGlobal.rtcRoomInvitationList.isEmpty());
   const { invitationMsgId = "" } = currentState().uiGlobal.rtcRoomInvitationList.first() ?? {};
-  const devices = new UiCurrentRtcRoom();
+  const devices = isAccepted ? new UiCurrentRtcRoom() : undefined;
   await perform(new RtcRoomInvitationAnswerAction({ invitationMsgId, devices }));
-  await connected();
+  if (isAccepted) await connected();
 }
 
-export const connected = () => until(({ uiMeetingPage }) => uiMeetingPage.ws !== undefined);
+export async function hangUp(): Promise<void> {
+  emit(new RtcRoomLeaveAction({ end: true, rtcRoomEndReason: dto.RtcRoomEndReason.CANCEL }));
+  await idle();
+}
+
+export const connected = () =>
+  until(({ uiMeetingPage, uiGlobal }) => Boolean(uiMeetingPage.ws && uiGlobal.currentRtcRoom));
+
+/** Neither in a room, nor does it ring. */
+export const idle = () =>
+  until(({ uiMeetingPage, uiGlobal }) =>
+    Boolean(!uiMeetingPage.rtcRoomId && uiGlobal.rtcRoomInvitationList.isEmpty()),
+  );

@@ -1,3 +1,4 @@
+import { callingKeep } from "./calls/calling_keep";
 import { mediaRoomKeep } from "./calls/media_room_keep";
 import { rtcCallReducersRegister } from "./calls/rtc_call";
 import { rtcInvitationKeep } from "./calls/rtc_invitation_keep";
@@ -146,6 +147,7 @@ export function storeReducersRegister(): void {
   passwordForgetReducersRegister();
   readReportReducersRegister();
   recordReducersRegister();
+  callingKeep();
   mediaRoomKeep();
   rtcCallReducersRegister();
   rtcInvitationKeep();

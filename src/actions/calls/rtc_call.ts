@@ -23,7 +23,8 @@ export class RtcCallStartAction extends action<{
 export class RtcRoomCallingModalEnterAction extends action() {}
 
 const { ENABLE, DISABLE } = MeetingTrackButtonStatus;
-const isVideoCall = (type?: dto.RtcRoomType) => type === dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA;
+export const isVideoCall = (type?: dto.RtcRoomType) =>
+  type === dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA;
 
 export function rtcCallReducersRegister() {
   registerReducer(RtcCallStartAction, (call) => roomInTurn(() => callStart(call)));

@@ -4,7 +4,7 @@ import { defaultApiClient as api } from "~/api";
 import { grouped } from "~/base/grouped";
 import { oneByOne } from "~/base/ordered";
 import { Refusal } from "~/base/refusal";
-import type * as dto from "~/dto";
+import * as dto from "~/dto";
 import { openRoomChange, openRoomClose } from "~/store/calls/open_room";
 import { rtcInvitationRemove } from "~/store/calls/rtc_invitation";
 import { entityCache, RtcRoomUsersLoadAction } from "~/store/entity_cache";
@@ -84,9 +84,23 @@ export async function roomLeave({
 }: Partial<RtcRoomLeaveAction> = {}): Promise<void> {
   const { rtcRoomId, ws } = currentState().uiMeetingPage;
   if (!rtcRoomId) return;
-  // First this, since the room's socket closes with the room. Where there is none it goes the usual way.
-  const left = (ws ?? api).rtcRoomLeave({ rtcRoomId, end, rtcRoomEndReason });
+  // First the requests, since the room's socket closes behind them. Where there is none they go the usual way.
+  const calls = ws ?? api;
+  const isRinging = currentState().uiGlobal.rtcRoomCallingModal !== undefined;
+  const asked = isRinging
+    ? openInvitations().map((each) => calls.rtcRoomMemberInviteCancel(each))
+    : [];
+  const left = calls.rtcRoomLeave({ rtcRoomId, end, rtcRoomEndReason });
   updateState(openRoomClose);
-  await Promise.resolve(left).catch(() => undefined); // the server misses who doesn't come back
+  await Promise.allSettled([...asked, left]); // the server misses who doesn't come back
   await entityCache.fetchRtcRooms([rtcRoomId], { force: true });
+}
+
+function openInvitations() {
+  const { rtcRoomMemberList: members = [] } = currentState().uiMeetingPage.meeting ?? {};
+  const { RTC_ROOM_MEMBER_STATUS_CALLING } = dto.RtcRoomMemberStatus;
+  return members
+    .map(({ rtcRoomMemberBase }) => rtcRoomMemberBase)
+    .filter((member) => member.rtcRoomMemberStatus === RTC_ROOM_MEMBER_STATUS_CALLING)
+    .map(({ invitationMsgId, userId }) => ({ invitationMsgId, userIdList: [userId] }));
 }
