@@ -1,6 +1,5 @@
 import * as dto from "~/dto";
 import { expect, test } from "./fixtures";
-import type { Lab } from "./lab/main";
 import { begin } from "./member";
 import type { Phone } from "./phone";
 
@@ -47,14 +46,16 @@ test("three people see and hear each other, also while the server can't be reach
   await accept(cat);
   for (const phone of phones) await expect.poll(() => perceived(phone)).toEqual(all);
 
+  // Ann's token has lapsed, and at first she gets no other.
+  await ann.lab(({ calls }) => calls.tokenLapse());
+  server.interfere("rtcTokenRefresh", { fail: 50000000, times: 1 });
   server.setSilent(true);
   server.cutSockets();
-  const reconnecting = ({ member }: Lab) =>
-    member.until(({ uiMeetingPage: { rtcRoomId, ws } }) => Boolean(rtcRoomId && !ws));
-  await Promise.all(phones.map((phone) => phone.lab(reconnecting)));
+  await Promise.all(phones.map((phone) => phone.lab(({ calls }) => calls.reconnecting())));
   for (const phone of phones) await expect.poll(() => perceived(phone)).toEqual(all);
   server.setSilent(false);
   await Promise.all(phones.map((phone) => phone.lab(({ calls }) => calls.connected())));
+  expect(server.asked("rtcTokenRefresh")).not.toEqual([]);
   await cat.lab(({ actions, store }) => store.perform(new actions.RtcRoomLeaveAction()));
   await expect.poll(() => perceived(ann)).toEqual({ seen: 1, heard: 1 });
 

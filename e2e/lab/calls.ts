@@ -5,6 +5,7 @@ import { RtcRoomLeaveAction } from "~/actions/calls/rtc_room";
 import { RtcRoomInvitationAnswerAction } from "~/actions/calls/rtc_room_join";
 import { delayMs } from "~/base/delay";
 import * as dto from "~/dto";
+import { updateUiMeetingPage } from "~/store/calls/open_room";
 import { UiCurrentRtcRoom } from "~/store/records";
 import { currentState, emit, perform } from "~/store/store";
 import { until } from "./member";
@@ -99,6 +100,21 @@ export async function hangUp(): Promise<void> {
 
 export const connected = () =>
   until(({ uiMeetingPage, uiGlobal }) => Boolean(uiMeetingPage.ws && uiGlobal.currentRtcRoom));
+
+/** In a room, but without its socket. */
+export const reconnecting = () =>
+  until(({ uiMeetingPage }) => Boolean(uiMeetingPage.rtcRoomId && !uiMeetingPage.ws));
+
+/** What lets this phone into its room is out of date. */
+export function tokenLapse(): void {
+  updateUiMeetingPage((page) => {
+    const { rtcAuthInfo } = page;
+    return (
+      rtcAuthInfo &&
+      page.with({ rtcAuthInfo: dto.change(rtcAuthInfo, { rtcAuthTokenExpiresAt: 1n }) })
+    );
+  });
+}
 
 /** Neither in a room, nor does it ring. */
 export const idle = () =>
