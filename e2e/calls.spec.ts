@@ -88,9 +88,10 @@ test("a call ends with what either of the two does, and the next one can be plac
   await areIdle();
   expect(await toast(ann)).toBe("李四已拒绝视频通话");
 
-  // Each calls the other, and one accepts.
+  // Each calls the other, and one accepts. The first answer to that gets lost.
   await call(ann, bob);
   await call(bob, ann);
+  server.interfere("rtcRoomJoin", { drop: true, times: 1 });
   await answer(bob, true);
   await ann.lab(({ calls }) => calls.connected());
   await hangUp(ann);
@@ -103,6 +104,11 @@ test("a call ends with what either of the two does, and the next one can be plac
   server.setSilent(false);
   await areIdle();
 
-  const { REJECT, CANCEL } = dto.RtcRoomEndReason;
-  await expect.poll(endReasons).toEqual([REJECT, CANCEL, CANCEL, CANCEL]);
+  Object.assign(server.world.settings, { callPatienceMs: 4000 });
+  await call(ann, bob);
+  await areIdle();
+  expect(await toast(ann)).toBe("李四超时未接通");
+
+  const { REJECT, CANCEL, TIMEOUT } = dto.RtcRoomEndReason;
+  await expect.poll(endReasons).toEqual([REJECT, CANCEL, CANCEL, CANCEL, TIMEOUT]);
 });

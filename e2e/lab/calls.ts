@@ -93,6 +93,24 @@ export async function answer({ isAccepted }: { isAccepted: boolean }): Promise<v
   if (isAccepted) await connected();
 }
 
+/** Accepts the call that rings here, and gives the time until the caller's first picture shows. */
+export async function acceptedToPictureMs(): Promise<number> {
+  const begin = performance.now();
+  void answer({ isAccepted: true }).then(speak);
+  let picture = callersPicture();
+  for (; !picture; picture = callersPicture()) await delayMs(5);
+  const video = document.body.appendChild(picture.attach()) as HTMLVideoElement;
+  await new Promise((resolve) => video.requestVideoFrameCallback(resolve));
+  video.remove();
+  return performance.now() - begin;
+}
+
+function callersPicture() {
+  const [, caller] = currentState().uiMeetingPage.livekitRoomState?.participants ?? [];
+  const [publication] = caller?.videoTrackPublications.values() ?? [];
+  return publication?.track;
+}
+
 export async function hangUp(): Promise<void> {
   emit(new RtcRoomLeaveAction({ end: true, rtcRoomEndReason: dto.RtcRoomEndReason.CANCEL }));
   await idle();

@@ -152,6 +152,9 @@ export function answerInvitation(
   );
   if (isOver(room)) throw new Refusal("会议已结束", "roomEnded");
   if (!called) throw new Refusal("你未被邀请加入此通话");
+  // A device asks again when it has lost the answer.
+  const inside = membersInside(room).find(({ login }) => login === visitor.login);
+  if (inside && isAccepted) return inside;
   if (!isCalled(called)) throw new Refusal("邀请已在其他设备上处理或已失效");
   joinConfirm(world, visitor.me, room, { isAccepted, invitationMsgId });
   // First the device, so that whoever called finds it inside once the answer shows.

@@ -4,15 +4,15 @@ import { isServerRefusal, throwingApiClient } from "~/api";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
 import * as dto from "~/dto";
-import { isRoomOpen, openRoomChange } from "~/store/calls/open_room";
+import { openRoomChange } from "~/store/calls/open_room";
 import { action } from "~/store/event_bus";
 import { UiCurrentRtcRoom, UiRtcRoomCallingModal } from "~/store/records";
 import { MeetingTrackButtonStatus } from "~/store/records/enums";
 import { currentState, registerReducer, updateState } from "~/store/store";
 import { defaultSpeakerGet } from "./audio_output";
-import { roomInTurn } from "./rtc_room";
+import { busyCheck, roomInTurn } from "./rtc_room";
 
-/** Opens a room for a call. It rings at the other one only with an invitation. */
+/** Calls someone. Once this device is connected to the new room, it rings there. */
 export class RtcCallStartAction extends action<{
   userId: string;
   rtcRoomName: string;
@@ -47,9 +47,8 @@ export function rtcCallReducersRegister() {
 }
 
 async function callStart({ userId, rtcRoomName, rtcRoomType }: RtcCallStartAction): Promise<void> {
-  const { rtcRoomCallingModal, currentRtcRoom } = currentState().uiGlobal;
-  if (rtcRoomCallingModal) return; // tapped twice
-  if (currentRtcRoom) throw new Refusal(alreadyInMeeting());
+  if (currentState().uiGlobal.rtcRoomCallingModal) return; // tapped twice
+  busyCheck();
   try {
     const chatId = await privateChatId(userId);
     const { rtcRoomId, rtcAuthInfo } = await throwingApiClient.rtcRoomCreate({
@@ -57,6 +56,7 @@ async function callStart({ userId, rtcRoomName, rtcRoomType }: RtcCallStartActio
       rtcRoomName,
       rtcRoomType,
     });
+    if (!rtcAuthInfo.rtcAuthToken) throw new Error("the server let nobody in");
     const call = new UiRtcRoomCallingModal({ userId, rtcRoomId, rtcAuthInfo, rtcRoomType });
     updateState((state) => openRoomChange(state, { rtcRoomCallingModal: call }));
   } catch (error) {
@@ -68,13 +68,4 @@ export function callFailed(type?: dto.RtcRoomType): string {
   return isVideoCall(type)
     ? translate("common.rtc_call_camera.failed", "发起视频通话失败！")
     : translate("common.rtc_call_microphone.failed", "发起语音通话失败！");
-}
-
-/** Of whoever wants to begin with a room while one is open. */
-export function alreadyInMeeting(): string {
-  return translate("common.already_in_meeting", "你已在视频会议中，请先退出当前会议再加入");
-}
-
-export function busyCheck(): void {
-  if (isRoomOpen(currentState())) throw new Refusal(alreadyInMeeting());
 }

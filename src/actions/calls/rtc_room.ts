@@ -4,8 +4,9 @@ import { defaultApiClient as api } from "~/api";
 import { grouped } from "~/base/grouped";
 import { oneByOne } from "~/base/ordered";
 import { Refusal } from "~/base/refusal";
+import { translate } from "~/base/text";
 import * as dto from "~/dto";
-import { openRoomChange, openRoomClose } from "~/store/calls/open_room";
+import { isRoomOpen, openRoomClose } from "~/store/calls/open_room";
 import { rtcInvitationRemove } from "~/store/calls/rtc_invitation";
 import { entityCache, RtcRoomUsersLoadAction } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
@@ -18,10 +19,7 @@ export class RtcRoomLeaveAction extends action<{
   rtcRoomEndReason?: dto.RtcRoomEndReason;
 }>() {}
 
-/** The room has ended without me: what shows it closes. */
-export class RtcRoomCallingModalCloseAction extends action() {}
-
-/** Rings at others. They are asked until the moment that it gives. */
+/** Calls others into the open room. Gives until when it rings at them. */
 export class RtcRoomMemberInviteAction extends action<
   { userIdList: readonly string[] },
   dto.RtcRoomMemberInviteResp
@@ -40,10 +38,6 @@ export const roomInTurn = oneByOne();
 
 export function rtcRoomReducersRegister() {
   registerReducer(RtcRoomLeaveAction, roomLeave);
-
-  registerReducer(RtcRoomCallingModalCloseAction, () =>
-    updateState((state) => openRoomChange(state, { rtcRoomCallingModal: undefined })),
-  );
 
   registerReducer(RtcRoomMemberInviteAction, ({ userIdList }) => {
     const { rtcRoomId } = currentState().uiMeetingPage;
@@ -69,6 +63,14 @@ export function rtcRoomReducersRegister() {
     const userIds = [...chatIdsByUser.keys()].filter(Boolean);
     emit(new UserFetchAction({ userIds, chatIdsByUser }));
   });
+}
+
+/** Refuses whoever wants to begin with a room while one is open or rings. */
+export function busyCheck(): void {
+  if (!isRoomOpen(currentState())) return;
+  throw new Refusal(
+    translate("common.already_in_meeting", "你已在视频会议中，请先退出当前会议再加入"),
+  );
 }
 
 /** The calls that go over the socket of the open room. Fails while there is none. */

@@ -11,8 +11,7 @@ import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { UiCurrentRtcRoom, UiRtcRoomCreateModal, type VamuxContext } from "~/store/records";
 import { currentState, emit, registerReducer, updateState } from "~/store/store";
-import { busyCheck } from "./rtc_call";
-import { roomInTurn, roomLeave } from "./rtc_room";
+import { busyCheck, roomInTurn, roomLeave } from "./rtc_room";
 
 /** How my devices begin in the room. */
 export type RoomDevices = Pick<
@@ -116,7 +115,12 @@ async function invitationAccept(invitationMsgId: string, devices: RoomDevices): 
   const { rtcRoomId } = invitation;
   try {
     const request = { rtcRoomId, isAccepted: true, invitationMsgId };
-    const { rtcAuthInfo } = await throwingApiClient.rtcRoomJoin(request);
+    const ask = () => throwingApiClient.rtcRoomJoin(request);
+    // When only the answer got lost, the caller believes me to be there.
+    const { rtcAuthInfo } = await ask().catch((error) => {
+      if (isServerRefusal(error)) throw error;
+      return ask();
+    });
     // Two who call each other meet in the room of whose call is accepted.
     void roomLeave({ end: true, rtcRoomEndReason: dto.RtcRoomEndReason.CANCEL });
     enter({ ...devices, rtcRoomId, rtcAuthInfo });
