@@ -88,7 +88,8 @@ export class Bench {
 
   private async openBrowser() {
     await this.servePages();
-    const browser = await chromium.launch({ executablePath: findChromium() });
+    const args = ["--use-fake-device-for-media-stream", "--use-fake-ui-for-media-stream"];
+    const browser = await chromium.launch({ executablePath: findChromium(), args });
     this.endings.push(() => browser.close());
     return browser;
   }
