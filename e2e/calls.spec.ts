@@ -98,6 +98,9 @@ test("a call ends with what either of the two does, and the next one can be plac
   await areIdle();
   expect(await toast(bob)).toBe("视频通话已结束");
 
+  // Ann thinks better of it before it rings.
+  await ann.lab(({ calls }, userId) => calls.begin(userId).then(calls.hangUp), bob.userId);
+
   await call(ann, bob);
   server.setSilent(true);
   await hangUp(ann);
@@ -110,5 +113,5 @@ test("a call ends with what either of the two does, and the next one can be plac
   expect(await toast(ann)).toBe("李四超时未接通");
 
   const { REJECT, CANCEL, TIMEOUT } = dto.RtcRoomEndReason;
-  await expect.poll(endReasons).toEqual([REJECT, CANCEL, CANCEL, CANCEL, TIMEOUT]);
+  await expect.poll(endReasons).toEqual([REJECT, CANCEL, CANCEL, CANCEL, CANCEL, TIMEOUT]);
 });

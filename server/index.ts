@@ -65,7 +65,7 @@ export class LocalServer {
     this.files = new FileTransfers(this.world.files);
     this.switchboard = new Switchboard(this.world, log);
     this.sockets = new Sockets(this.world, this.switchboard, log);
-    this.roomSockets = new RoomSockets(this.world, this.switchboard);
+    this.roomSockets = new RoomSockets(this.world, this.switchboard, log);
     // Longer than browsers keep an idle connection, or a call now and then meets a closing one.
     this.http.keepAliveTimeout = 10 * 60_000;
     this.http.on("upgrade", (request, stream, head) => {

@@ -76,11 +76,16 @@ async function sounds(track: RemoteTrack): Promise<boolean> {
   return after - before > 1e-4;
 }
 
-/** Calls someone, and resolves once it rings there. */
-export async function call(userId: string): Promise<void> {
+/** Begins to call someone. */
+export async function begin(userId: string): Promise<void> {
   const rtcRoomType = dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA;
   const start = () => perform(new RtcCallStartAction({ userId, rtcRoomName: "早会", rtcRoomType }));
   await Promise.all([start(), start()]); // taps come in pairs
+}
+
+/** Calls someone, and resolves once it rings there. */
+export async function call(userId: string): Promise<void> {
+  await begin(userId);
   await until(({ uiMeetingPage: { meeting } }) => meeting?.rtcRoomMemberList?.length === 2);
 }
 

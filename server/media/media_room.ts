@@ -12,7 +12,10 @@ export class MediaRoom {
   private speakers: readonly string[] = [];
   private readonly listening = setInterval(() => this.tellSpeakers(), listenEveryMs).unref();
 
-  constructor(private readonly id: string) {}
+  constructor(
+    private readonly id: string,
+    private readonly log: (line: string) => void,
+  ) {}
 
   /** A device has opened its socket. One that only lost the former goes on where it was. */
   connect(name: string, say: Say, resumedPeerId?: string): void {
@@ -39,6 +42,7 @@ export class MediaRoom {
       unpublished: (track) => {
         for (const other of this.peers.values()) other.unsubscribe(track);
       },
+      failed: (error) => this.log(`the media of ${name} failed: ${error.stack}`),
     });
     this.peers.set(name, peer);
     say({
@@ -59,9 +63,9 @@ export class MediaRoom {
     }
   }
 
-  async receive(name: string, signal: dto.RtcSignalReq["signal"]): Promise<void> {
+  receive(name: string, signal: dto.RtcSignalReq["signal"]): void {
     if (signal.case === "disconnect") this.disconnect(name);
-    else await this.peers.get(name)?.receive(signal);
+    else this.peers.get(name)?.receive(signal);
   }
 
   disconnect(name: string): void {

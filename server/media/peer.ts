@@ -23,6 +23,7 @@ interface PeerEvents {
   changed(): void;
   published(track: PublishedTrack): void;
   unpublished(track: PublishedTrack): void;
+  failed(error: Error): void;
 }
 
 /** Of a picture that comes in several sizes this one goes on to the others. */
@@ -125,10 +126,8 @@ export class Peer {
     return [...this.tracks.values()].filter(({ isFlowing }) => isFlowing);
   }
 
-  receive(signal: dto.RtcSignalReq["signal"]): Promise<void> {
-    return this.inTurn(async () => {
-      if (!this.isClosed) await this.handle(signal);
-    });
+  receive(signal: dto.RtcSignalReq["signal"]): void {
+    this.run(() => this.handle(signal));
   }
 
   /** The device is back on another socket. What was said on the old one may not have arrived. */
@@ -171,6 +170,13 @@ export class Peer {
     for (const [track, { copy }] of this.subscriptions) track.copies.delete(copy);
     void this.publisher.close();
     void this.subscriber.close();
+  }
+
+  /** One after the other, until the peer is gone. */
+  private run(task: () => Promise<void>): void {
+    this.inTurn(async () => {
+      if (!this.isClosed) await task();
+    }).catch((error) => this.isClosed || this.events.failed(error));
   }
 
   private async handle(signal: dto.RtcSignalReq["signal"]): Promise<void> {
@@ -269,8 +275,8 @@ export class Peer {
   /** Tells the device what it gets from now on. One offer waits for the answer to the one before. */
   private offer(): void {
     this.needsOffer = true;
-    void this.inTurn(async () => {
-      if (!this.needsOffer || this.openOffer || this.isClosed) return;
+    this.run(async () => {
+      if (!this.needsOffer || this.openOffer) return;
       this.needsOffer = false;
       const { sdp } = await this.subscriber.createOffer();
       await this.subscriber.setLocalDescription({ type: "offer", sdp });

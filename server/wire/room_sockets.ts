@@ -22,6 +22,7 @@ export class RoomSockets implements RoomsOutside {
   constructor(
     private readonly world: World,
     private readonly switchboard: Switchboard,
+    private readonly log: (line: string) => void,
   ) {
     world.roomsOutside = this;
   }
@@ -92,7 +93,7 @@ export class RoomSockets implements RoomsOutside {
     const { operation } = opened.request.content;
     if (operation.case === "rtcSignalReq") {
       if (this.switchboard.interferenceWith("rtcSignal").lose) return undefined;
-      await this.mediaRooms.get(member.room)?.receive(member.id, operation.value.signal);
+      this.mediaRooms.get(member.room)?.receive(member.id, operation.value.signal);
       return undefined;
     }
     const { login } = member;
@@ -109,7 +110,7 @@ export class RoomSockets implements RoomsOutside {
   private async mediaRoomOf(room: Room): Promise<MediaRoom> {
     // Most servers end without a call, and the media server takes its time to load.
     const { MediaRoom } = await import("../media/media_room");
-    const media = this.mediaRooms.get(room) ?? new MediaRoom(room.id);
+    const media = this.mediaRooms.get(room) ?? new MediaRoom(room.id, this.log);
     this.mediaRooms.set(room, media);
     return media;
   }

@@ -17,12 +17,18 @@ import { type LineEvents, SignalLine } from "./signal_line";
 setLogLevel(LogLevel.silent); // it would log addresses and names
 
 const FRAME_MS = 16;
+/** By then the others believe this device to be gone. */
+const GIVE_UP_AFTER_MS = 60_000;
 
 const options: RoomOptions = {
   adaptiveStream: true,
   dynacast: true,
   // The protocol is that of two connections.
   singlePeerConnection: false,
+  reconnectPolicy: {
+    nextRetryDelayInMs: ({ elapsedMs, retryCount }) =>
+      elapsedMs > GIVE_UP_AFTER_MS ? null : Math.min(300 * retryCount ** 2, 5_000),
+  },
   videoCaptureDefaults: {
     resolution: { width: 1440, height: 1080, frameRate: 30 },
     facingMode: "user",

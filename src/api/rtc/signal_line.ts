@@ -145,8 +145,7 @@ class SignalSocket extends EventTarget {
         const content = encodeRequestContent("rtcSignalEstablish", establishReqOf(params));
         const sender = { deviceInfo, clientInfo: buildClientInfo(), env: "" };
         this.sealed?.greet(encodeRequest("rtcSignalEstablish", content, sender));
-        this.readyState = WebSocket.OPEN;
-        this.emit(new Event("open"));
+        this.open();
       },
       received: (response) => this.receive(response),
       ended: () => this.end({ wasClean: false }),
@@ -165,10 +164,15 @@ class SignalSocket extends EventTarget {
     this.emit(new MessageEvent("message", { data: translated.toBinary().buffer }));
   }
 
+  private open(): void {
+    this.readyState = WebSocket.OPEN;
+    this.emit(new Event("open"));
+  }
+
   private end({ wasClean }: { wasClean: boolean }): void {
+    // When one fails that never opened, the client would ask its address over HTTP for the reason.
+    if (this.readyState === WebSocket.CONNECTING && !wasClean) this.open();
     if (this.readyState === WebSocket.CLOSED) return;
-    // For one that never opened, the client would ask the address over HTTP for the reason.
-    if (this.readyState === WebSocket.CONNECTING) this.emit(new Event("open"));
     this.readyState = WebSocket.CLOSED;
     this.emit(new CloseEvent("close", { wasClean, code: wasClean ? 1000 : 1006 }));
   }
