@@ -7,8 +7,8 @@ import {
   RTCPeerConnection,
   RTCRtpCodecParameters,
   RTCRtpHeaderExtensionParameters,
-  type RTCRtpReceiver,
   type RTCRtpSender,
+  type RTCRtpTransceiver,
   RTP_EXTENSION_URI,
   type RtpPacket,
 } from "werift";
@@ -36,8 +36,8 @@ const otherQualities = [
 /** A microphone, camera or screen of one peer, and the copies of it for the others. */
 export class PublishedTrack {
   readonly copies = new Set<MediaStreamTrack>();
-  private receiver?: RTCRtpReceiver;
-  private readonly heard = new Set<MediaStreamTrack>();
+  /** Where it arrives, once it does. */
+  transceiver?: RTCRtpTransceiver;
   private ssrc = 0;
 
   constructor(
@@ -51,29 +51,12 @@ export class PublishedTrack {
     return isVideo ? "video" : "audio";
   }
 
-  get isFlowing(): boolean {
-    return this.receiver !== undefined;
-  }
-
-  flow(receiver: RTCRtpReceiver, onLoudness: (level: number) => void): void {
-    this.receiver = receiver;
-    for (const source of receiver.tracks) {
-      if (this.heard.has(source)) continue;
-      this.heard.add(source);
-      source.onReceiveRtp.subscribe((packet, extensions) => {
-        const { level } = Object(extensions?.[RTP_EXTENSION_URI.audioLevelIndication]);
-        if (level !== undefined) onLoudness(level);
-        if (!source.rid || source.rid === chosenSize.rid) this.forward(packet);
-      });
-    }
-  }
-
   /** A picture can only be joined at a whole one. */
   requestKeyFrame(): void {
-    if (this.kind === "video" && this.ssrc) void this.receiver?.sendRtcpPLI(this.ssrc);
+    if (this.kind === "video" && this.ssrc) void this.transceiver?.receiver.sendRtcpPLI(this.ssrc);
   }
 
-  private forward(packet: RtpPacket): void {
+  forward(packet: RtpPacket): void {
     this.ssrc = packet.header.ssrc;
     for (const copy of this.copies) {
       const own = packet.clone();
@@ -90,6 +73,7 @@ export class Peer {
   private readonly publisher = this.connection(dto.RtcSignalTarget.RTC_PUBLISHER);
   private readonly subscriber = this.connection(dto.RtcSignalTarget.RTC_SUBSCRIBER);
   private readonly tracks = new Map<string, PublishedTrack>();
+  private readonly trackBySsrc = new Map<number, PublishedTrack>();
   private readonly subscriptions = new Map<
     PublishedTrack,
     { sender: RTCRtpSender; copy: MediaStreamTrack }
@@ -123,7 +107,7 @@ export class Peer {
 
   /** Those that have arrived here. */
   get publishedTracks(): PublishedTrack[] {
-    return [...this.tracks.values()].filter(({ isFlowing }) => isFlowing);
+    return [...this.tracks.values()].filter(({ transceiver }) => transceiver);
   }
 
   receive(signal: dto.RtcSignalReq["signal"]): void {
@@ -230,22 +214,38 @@ export class Peer {
     const answer = await this.publisher.createAnswer();
     await this.publisher.setLocalDescription(answer);
     this.say({ case: "sessionDescription", value: { sdpType: "answer", sdp: answer.sdp } });
-    const received = this.publisher
+    const arriving = this.publisher
       .getTransceivers()
       .filter(({ offerDirection }) => offerDirection === "recvonly");
     for (const track of this.tracks.values()) {
-      const source = received.find(({ receiver }) => receiver.remoteTrackId === track.clientId);
-      if (source && !track.isFlowing) this.begin(track, source.receiver);
-      else if (!source && track.isFlowing) this.end(track);
+      const source = arriving.find(({ receiver }) => receiver.remoteTrackId === track.clientId);
+      if (source && !track.transceiver) this.begin(track, source);
+      else if (!source && track.transceiver) this.end(track);
     }
   }
 
-  private begin(track: PublishedTrack, receiver: RTCRtpReceiver): void {
-    track.flow(receiver, (level) => {
-      this.loudness = Math.min(this.loudness, level);
-    });
+  private begin(track: PublishedTrack, transceiver: RTCRtpTransceiver): void {
+    track.transceiver = transceiver;
+    for (const source of transceiver.receiver.tracks) {
+      source.onReceiveRtp.subscribe((packet, extensions = {}) => {
+        const { level = 127 } = Object(extensions[RTP_EXTENSION_URI.audioLevelIndication]);
+        this.loudness = Math.min(this.loudness, level);
+        const owner = this.ownerOf(packet, extensions[RTP_EXTENSION_URI.sdesMid]) ?? track;
+        if (!source.rid || source.rid === chosenSize.rid) owner.forward(packet);
+      });
+    }
     this.events.changed();
     this.events.published(track);
+  }
+
+  /**
+   * The sizes of a camera and of a screen have the same names, by which the library takes one for the other.
+   * The first packets also say to which of them they belong.
+   */
+  private ownerOf({ header: { ssrc } }: RtpPacket, mid: unknown): PublishedTrack | undefined {
+    const named = this.publishedTracks.find(({ transceiver }) => transceiver?.mid === mid);
+    if (named) this.trackBySsrc.set(ssrc, named);
+    return this.trackBySsrc.get(ssrc);
   }
 
   /**
