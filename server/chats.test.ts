@@ -233,6 +233,20 @@ test("a group takes members in, also on request, and lets them go", async () => 
   expect((await cat.chatGet({ itemList: [{ chatId }] })).chatList).toEqual([]);
 });
 
+test("agreeing to an old request leaves who is in by now as he is", async () => {
+  await changeGroup(ann, chatId, { base: { groupJoinConfirm: true } });
+  const invite = { chatId, userIdList: [cat.userId] };
+  await bob.groupMemberListUpdate(invite);
+  const { groupLatestJoinRequest } = (await chatOf(ann)).group;
+  await ann.groupMemberListUpdate(invite);
+  await ann.groupTransfer({ chatId, newOwnerId: cat.userId });
+
+  const decision = { chatId, joinRequestMsgId: groupLatestJoinRequest.msgId, allow: true };
+  const news = await newsOf("bob", () => cat.groupMemberJoinInvitationConfirm(decision));
+  expect(news, "nobody has joined").toEqual([]);
+  expect((await chatOf(cat)).chatUserBase.groupUserBase.groupRole).toBe(dto.GroupRole.OWNER);
+});
+
 test("nobody brings in outsiders or the unwilling, or calls everybody, where that isn't allowed", async () => {
   const { GROUP_ALLOW_ADMIN } = dto.GroupAllowType;
   const outsider = [...server.world.members.values()].find(

@@ -88,7 +88,7 @@ export function idsOf({ userIdList, departmentList, chatList }: Invitees): strin
   return [userIdList, ...[...departmentList, ...chatList].map((part) => part.userIdList)].flat();
 }
 
-/** Takes members into a group, and says so in it. */
+/** Takes members into a group, and says so in it. Who is in already stays as he is. */
 export function addMembers(
   world: World,
   chat: Chat,
@@ -96,15 +96,26 @@ export function addMembers(
   invitees: Invitees,
   source = dto.GroupJoinSource.GROUP_JOIN_BY_ADD,
 ): void {
-  const ids = idsOf(invitees);
+  const newcomers = (ids: readonly string[]) => ids.filter((id) => !chat.members.has(id));
+  const joining = dto.make(dto.MsgGroupMemberJoinSchema, {
+    userIdList: newcomers(invitees.userIdList),
+    departmentList: invitees.departmentList.map(({ departmentId, userIdList }) => ({
+      departmentId,
+      userIdList: newcomers(userIdList),
+    })),
+    chatList: invitees.chatList.map(({ chatId, userIdList }) => ({
+      chatId,
+      userIdList: newcomers(userIdList),
+    })),
+  });
+  const ids = idsOf(joining);
   if (!ids.length) return;
   for (const id of ids) addMember(world, chat, world.member(id));
-  const { userIdList, departmentList, chatList } = invitees;
-  const operatorId = operator.id;
   const { groupNewMemberViewHistory } = chat.info.groupInfo;
-  const joined = { userIdList, departmentList, chatList, operatorId, source };
-  const value = { ...joined, groupNewMemberViewHistory };
-  postMsg(world, chat, operator, { body: { case: "groupMemberJoin", value } });
+  const about = { operatorId: operator.id, source, groupNewMemberViewHistory };
+  postMsg(world, chat, operator, {
+    body: { case: "groupMemberJoin", value: dto.change(joining, about) },
+  });
 }
 
 /** Takes members out of a group. The notice is the last that they get from it. */
