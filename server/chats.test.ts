@@ -247,6 +247,34 @@ test("agreeing to an old request leaves who is in by now as he is", async () => 
   expect((await chatOf(cat)).chatUserBase.groupUserBase.groupRole).toBe(dto.GroupRole.OWNER);
 });
 
+const { GROUP_NOTIFY_ALL, GROUP_NOTIFY_ADMIN, GROUP_NOTIFY_NOBODY } = dto.GroupNotifyType;
+
+test.each([
+  ["all", GROUP_NOTIFY_ALL, "ann bob"],
+  ["who runs it", GROUP_NOTIFY_ADMIN, "ann"],
+  ["nobody", GROUP_NOTIFY_NOBODY, ""],
+])("a group shows to %s that members come and go", async (_, notified, readers) => {
+  const info = { groupMemberJoinNotify: notified, groupMemberQuitNotify: notified };
+  await changeGroup(ann, chatId, { info });
+  const invite = { chatId, userIdList: [cat.userId] };
+  const news = await newsOf("bob", async () => {
+    await ann.groupMemberListUpdate(invite);
+    await ann.groupMemberListUpdate({ ...invite, isRemove: true });
+  });
+  expect(news, "his phone has to know").toMatchObject([
+    { case: "groupMemberJoin" },
+    { case: "groupMemberQuit" },
+  ]);
+  const seenBy = async (who: ActingMember) => {
+    const { msgList } = await who.msgPullByChat({ chatId, direction: LATEST, limit: 2n });
+    return msgList.map(({ msgContent }) => msgContent.body.case).join(" ");
+  };
+  for (const [name, who] of Object.entries({ ann, bob })) {
+    const isReader = readers.includes(name);
+    expect((await seenBy(who)) === "groupMemberQuit groupMemberJoin", name).toBe(isReader);
+  }
+});
+
 test("nobody brings in outsiders or the unwilling, or calls everybody, where that isn't allowed", async () => {
   const { GROUP_ALLOW_ADMIN } = dto.GroupAllowType;
   const outsider = [...server.world.members.values()].find(

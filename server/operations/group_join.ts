@@ -142,7 +142,7 @@ function requestToJoin(
   const { invitees, groupJoinNote, source } = request;
   const { userIdList, departmentList, chatList } = invitees;
   postMsg(world, chat, operator, {
-    forAdmins: true,
+    msgStatus: dto.MsgStatus.VISIBLE_ADMIN_IN_MODAL,
     body: {
       case: "groupMemberJoinRequest",
       value: {

@@ -111,12 +111,20 @@ export function addMembers(
   const ids = idsOf(joining);
   if (!ids.length) return;
   for (const id of ids) addMember(world, chat, world.member(id));
-  const { groupNewMemberViewHistory } = chat.info.groupInfo;
+  const { groupNewMemberViewHistory, groupMemberJoinNotify } = chat.info.groupInfo;
   const about = { operatorId: operator.id, source, groupNewMemberViewHistory };
   postMsg(world, chat, operator, {
     body: { case: "groupMemberJoin", value: dto.change(joining, about) },
+    msgStatus: statusFor[groupMemberJoinNotify],
   });
 }
+
+/** Who sees a notice about members, by the group's setting. */
+const statusFor = {
+  [dto.GroupNotifyType.GROUP_NOTIFY_ALL]: dto.MsgStatus.VISIBLE,
+  [dto.GroupNotifyType.GROUP_NOTIFY_ADMIN]: dto.MsgStatus.VISIBLE_ADMIN,
+  [dto.GroupNotifyType.GROUP_NOTIFY_NOBODY]: dto.MsgStatus.INVISIBLE,
+};
 
 /** Takes members out of a group. The notice is the last that they get from it. */
 export function removeMembers(
@@ -128,7 +136,8 @@ export function removeMembers(
 ): void {
   const leaving = userIds.filter((id) => chat.members.has(id));
   if (!leaving.length) return;
-  postMsg(world, chat, operator, { body: notice(leaving) });
+  const msgStatus = statusFor[chat.info.groupInfo.groupMemberQuitNotify];
+  postMsg(world, chat, operator, { body: notice(leaving), msgStatus });
   for (const id of leaving) {
     chat.members.delete(id);
     world.member(id).chats.delete(chat.id);

@@ -71,10 +71,15 @@ export function reactionsSeenBy({ base, reactions }: ChatMsg, viewer: Member) {
 export function isVisible(msg: ChatMsg, { member, base: mine, info }: Membership): boolean {
   const { base, deletedBy } = msg;
   if (deletedBy?.has(member.id) || base.chatSeqId < info.chatAllowMinSeqId) return false;
-  return (
-    base.msgStatus !== dto.MsgStatus.VISIBLE_ADMIN_IN_MODAL ||
-    mine.groupUserBase.groupRole !== dto.GroupRole.MEMBER
-  );
+  switch (base.msgStatus) {
+    case dto.MsgStatus.INVISIBLE:
+      return false;
+    case dto.MsgStatus.VISIBLE_ADMIN:
+    case dto.MsgStatus.VISIBLE_ADMIN_IN_MODAL:
+      return mine.groupUserBase.groupRole !== dto.GroupRole.MEMBER;
+    default:
+      return true;
+  }
 }
 
 export function latestMsg(membership: Membership): ChatMsg | undefined {

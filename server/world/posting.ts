@@ -9,13 +9,13 @@ export interface NewMsg {
   readonly msgIdClient?: string;
   readonly replyMsgId?: string;
   readonly isPin?: boolean;
-  /** Only the owner and the administrators of the group see it. */
-  readonly forAdmins?: boolean;
+  /** Who sees it, and where: everybody in the chat, unless it says something else. */
+  readonly msgStatus?: dto.MsgStatus;
 }
 
 /** Adds a message to a chat, and pushes it to all members, the sender's own devices included. */
 export function postMsg(world: World, chat: Chat, sender: Member, draft: NewMsg): ChatMsg {
-  const { body, msgIdClient = "", replyMsgId, isPin, forAdmins } = draft;
+  const { body, msgIdClient = "", replyMsgId, isPin, msgStatus = dto.MsgStatus.VISIBLE } = draft;
   const msgType = dto.msgTypeOf(body.case);
   const isCountUnread = isWritten(msgType);
   const msg: ChatMsg = {
@@ -26,7 +26,7 @@ export function postMsg(world: World, chat: Chat, sender: Member, draft: NewMsg)
       msgBaseVersion: world.newVersion(),
       msgIdClient,
       msgType,
-      msgStatus: forAdmins ? dto.MsgStatus.VISIBLE_ADMIN_IN_MODAL : dto.MsgStatus.VISIBLE,
+      msgStatus,
       msgCreatedAt: world.nowMs(),
       chatId: chat.id,
       chatSeqId: BigInt(chat.msgs.length + 1),
@@ -50,7 +50,9 @@ export function postMsg(world: World, chat: Chat, sender: Member, draft: NewMsg)
   const text = textOf(msg.content);
   for (const membership of chat.members.values()) {
     const { member, base, info } = membership;
-    if (forAdmins && base.groupUserBase.groupRole === dto.GroupRole.MEMBER) continue;
+    const isManager = base.groupUserBase.groupRole !== dto.GroupRole.MEMBER;
+    // All others reach every phone, since they change the group, whether they show or not.
+    if (msgStatus === dto.MsgStatus.VISIBLE_ADMIN_IN_MODAL && !isManager) continue;
     if (member === sender) {
       // Who writes has still not read what came before.
       if (membership.unreadCount === 0) membership.readSeqId = chat.msgs.length;
