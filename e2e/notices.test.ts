@@ -1,4 +1,4 @@
-import { GroupAllowType, GroupQuitSource } from "~/dto";
+import { GroupAllowType, GroupNotifyType, GroupQuitSource } from "~/dto";
 import { changeGroup } from "../server/testing/change_group";
 import { msgWith } from "../server/testing/messages";
 import { begin } from "./member";
@@ -64,6 +64,8 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
 
   await owner.groupMemberListUpdate({ chatId, isRemove: true, userIdList });
   await expect.poll(shown).toMatchObject({ isRemoved: GroupQuitSource.BY_REMOVE });
+  const groupMemberJoinNotify = GroupNotifyType.GROUP_NOTIFY_NOBODY;
+  await changeGroup(owner, chatId, { info: { groupMemberJoinNotify } });
   await owner.groupMemberListUpdate({ chatId, userIdList });
   await expect.poll(shown).toMatchObject({ isRemoved: undefined });
 

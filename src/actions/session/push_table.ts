@@ -18,6 +18,7 @@ import {
   chatDraftTake,
   chatUpdateTake,
   chatUsersTake,
+  groupMembersJoin,
   groupMembersLeave,
   groupMembersRefresh,
 } from "~/store/chat_list/chat_notices";
@@ -89,7 +90,8 @@ const pushReducerTable: PushReducers = {
     isConfirmed
       ? state
       : chatUpsert(state, msgBase.chatId, { group: { groupLatestJoinRequestId: msgId } }),
-  groupMemberJoin: membersRefresh,
+  groupMemberJoin: (state, joined, { msgBase }) =>
+    groupMembersJoin(state, msgBase.chatId, joinedUserIds(joined)),
   groupManagerUpdateNotify: membersRefresh,
   groupTransferNotify: membersRefresh,
   groupMemberQuit: (state, { userIdList, source }, { msgBase }) =>

@@ -52,8 +52,8 @@ const { BY_SELF, BY_REMOVE, BY_DISBAND } = dto.GroupQuitSource;
 
 test.each([
   ["someone else leaves", ["ann"], BY_SELF, "me: c1 c2, ann: c2", undefined],
-  ["I am removed", ["me"], BY_REMOVE, "me: c2, ann: c1 c2", BY_REMOVE],
-  ["the group is disbanded", [], BY_DISBAND, "me: c1 c2, ann: c1 c2", BY_DISBAND],
+  ["I am removed", ["me"], BY_REMOVE, "me: c2, ann: c2", BY_REMOVE],
+  ["the group is disbanded", [], BY_DISBAND, "me: c2, ann: c2", BY_DISBAND],
 ])("%s", (_, userIds, source, memberships, isRemoved) => {
   const state = messagePageChange(twoGroups(), { currentChatId: "c1" });
   const next = groupMembersLeave(state, "c1", userIds, source);

@@ -51,16 +51,31 @@ export function groupMembersRefresh(state: VamuxContext, chatId: string): VamuxC
   return sidebarChange(state, { shouldRefreshMemberList: true });
 }
 
-/** When it is disbanded or I am among them, the group is over for me, and what was said in it goes. */
+/** I may be back, which no message in the list tells where such notices don't show. */
+export function groupMembersJoin(
+  state: VamuxContext,
+  chatId: string,
+  userIds: readonly string[],
+): VamuxContext {
+  const next = groupMembersRefresh(state, chatId);
+  if (!userIds.includes(state.profile.userId)) return next;
+  return chatUpsert(next, chatId, { group: { isRemoved: undefined } });
+}
+
+/**
+ * When it is disbanded or I am among them, the group is over for me: what was said in it goes, and who
+ * is in it, since I hear no more of them.
+ */
 export function groupMembersLeave(
   state: VamuxContext,
   chatId: string,
   userIds: readonly string[],
   source: dto.GroupQuitSource,
 ): VamuxContext {
-  const next = chatMembershipsRemove(groupMembersRefresh(state, chatId), chatId, userIds);
   const isOver =
     source === dto.GroupQuitSource.BY_DISBAND || userIds.includes(state.profile.userId);
+  const gone = isOver ? state.user.byId.keys() : userIds;
+  const next = chatMembershipsRemove(groupMembersRefresh(state, chatId), chatId, gone);
   if (!isOver) return next;
   const group = { isRemoved: source };
   const placed = chatListTabsRefresh(next, [chatId]); // by the news of it, while that is there

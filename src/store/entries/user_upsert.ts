@@ -67,7 +67,7 @@ function membershipsMerged(
 export function chatMembershipsRemove(
   state: VamuxContext,
   chatId: string,
-  userIds: readonly string[],
+  userIds: Iterable<string>,
 ): VamuxContext {
   const byId = state.user.byId.withMutations((users) => {
     for (const userId of userIds) {
