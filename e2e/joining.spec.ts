@@ -2,6 +2,7 @@ import * as dto from "~/dto";
 import { changeGroup } from "../server/testing/change_group";
 import { msgWith } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
+import { onPage } from "./on_screen";
 import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
 import { people } from "./person";
@@ -43,4 +44,23 @@ test("who asks to join by a group's card is let in by its owner", async ({ serve
   await ann.page.getByRole("button", { name: "撤销邀请" }).last().click();
   await ann.page.getByRole("button", { name: "撤销", exact: true }).click();
   await expect(ann.page.getByText("撤销成功")).toBeVisible();
+});
+
+test("who invited a whole group reads of it, also after leaving that group", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = ann;
+  const owner = server.as(ann.phoneNumber);
+  const { chatId } = await owner.groupCreate({ groupName: "午饭", userIdList: [bob.userId] });
+  await owner.groupCreate({ groupName: "晚饭", chatIdList: [chatId] });
+  await owner.groupLeave({ chatId });
+
+  await openChat(ann, "晚饭");
+  const notice = onPage(page, "/chat").getByText("张三 邀请 群聊 (未知群聊) 加入群聊");
+  await expect(notice).toBeVisible();
+  await page.getByRole("button", { name: "撤销邀请" }).click();
+  await page.getByRole("button", { name: "撤销", exact: true }).click();
+  await expect(page.getByText("撤销成功")).toBeVisible();
 });

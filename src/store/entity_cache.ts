@@ -1,7 +1,8 @@
 import { defaultApiClient as api } from "~/api";
 import { grouped } from "~/base/grouped";
 import * as dto from "~/dto";
-import { orgUpsertMany } from "./entries/directory_upsert";
+import { missingChatsMark } from "./entries/chat_upsert";
+import { missingDepartmentsMark, orgUpsertMany } from "./entries/directory_upsert";
 import {
   getChat,
   getDepartment,
@@ -41,7 +42,9 @@ const chats = new RecordLoader(
   async (chatIds, fullInfo) => {
     const itemList = chatIds.map((chatId) => ({ chatId }));
     const answer = await api.chatGet({ itemList, fullInfo });
-    if (answer) entityCache.putChats(answer.chatList);
+    if (!answer) return;
+    entityCache.putChats(answer.chatList);
+    updateState((state) => missingChatsMark(state, chatIds));
   },
 );
 
@@ -66,7 +69,9 @@ const departments = new RecordLoader(
   async (departmentIds, fullInfo) => {
     const itemList = departmentIds.map((departmentId) => ({ departmentId }));
     const answer = await api.departmentGet({ itemList, fullInfo });
-    if (answer) entityCache.putDepartments(answer.departmentList);
+    if (!answer) return;
+    entityCache.putDepartments(answer.departmentList);
+    updateState((state) => missingDepartmentsMark(state, departmentIds));
   },
 );
 

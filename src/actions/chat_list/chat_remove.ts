@@ -1,4 +1,5 @@
 /** Chats that I don't want to see, or can't any more. */
+import { ChatBatchFetchAction } from "~/actions/records";
 import { throwingApiClient } from "~/api";
 import { chatClose, chatRemove } from "~/store/chat_list/chat_remove";
 import { getChat } from "~/store/entries/lookup";
@@ -22,6 +23,8 @@ export function chatRemoveReducersRegister() {
   });
   registerReducer(ChatRemoveAction, ({ chatId }) => {
     updateState((state) => chatRemove(state, chatId));
+    // Notices in other chats go on naming it.
+    emit(new ChatBatchFetchAction({ chatIds: [chatId] }));
     emit(new ChatListSnapshotSyncAction());
   });
 }

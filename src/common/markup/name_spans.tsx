@@ -6,7 +6,7 @@ import { useUserCard } from "~/common/UserCardTap";
 import { UserNameText } from "~/common/UserNameText";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import { chatDisplayName, departmentDisplayName } from "~/store/entries/display_name";
+import { shownChatName, shownDepartmentName } from "~/store/entries/display_name";
 import { getChat, getDepartment } from "~/store/entries/lookup";
 import { emit } from "~/store/store";
 import type { MarkupRenderConfig } from "./MarkupText";
@@ -60,11 +60,9 @@ export function UserListSpan({ userIds, config }: UserListSpanProps) {
 }
 
 export function ChatSpan({ chatId, inline }: { chatId: string; inline?: boolean }) {
-  const name = useStoreSelector(
-    (state) => chatDisplayName(state, getChat(state, chatId)),
-    [chatId],
-  );
-  if (inline || !name) return name;
+  const name = useStoreSelector((state) => shownChatName(state, getChat(state, chatId)), [chatId]);
+  const isKnown = useStoreSelector((state) => Boolean(getChat(state, chatId)?.chatBase), [chatId]);
+  if (inline || !isKnown) return name;
   const open = () => emit(new GoToChatAction({ chatId }));
   return (
     <TextTap className={styles.name} onTap={open}>
@@ -81,7 +79,7 @@ export function DepartmentSpan({
   inline?: boolean;
 }) {
   const name = useStoreSelector(
-    (state) => departmentDisplayName(getDepartment(state, departmentId)?.departmentBase),
+    (state) => shownDepartmentName(getDepartment(state, departmentId)),
     [departmentId],
   );
   return inline ? name : <span className={styles.name}>{name}</span>;

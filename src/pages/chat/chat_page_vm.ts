@@ -17,9 +17,10 @@ export type ChatPageVm = ReturnType<typeof chatPageVm>;
 export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
   const chat = getChat(state, chatId);
   const membership = chat?.chatUserBase?.groupUserBase;
+  const isKnown = chat?.chatBase !== undefined;
   const hasQuit = chat?.group?.isRemoved !== undefined;
   return {
-    isKnown: chat !== undefined,
+    isKnown,
     isPrivate: isPrivateChat(chat),
     /** I am no member any more. */
     hasQuit,
@@ -29,8 +30,7 @@ export function chatPageVm(state: VamuxContext, chatId: string | undefined) {
       : canSendGroupMsg(chat),
     hasJoinRequest: hasNewJoinRequest(state, chat),
     isPeerSilenced: peerIsDisallowedByMe(state, chat),
-    hasSettings:
-      chat !== undefined && !hasQuit && state.uiMessagePage.selectMode === UiMsgSelectMode.None,
+    hasSettings: isKnown && !hasQuit && state.uiMessagePage.selectMode === UiMsgSelectMode.None,
     isSelecting: state.uiMessagePage.selectMode === UiMsgSelectMode.Forward,
     isPermanentlyBanned: membership?.isPermanentlyBanned ?? false,
     banExpiresAt: membership?.temporaryBanExpiresAt ?? 0n,

@@ -1,7 +1,14 @@
 import { UiChat, UiChatGroup, type VamuxContext } from "~/store/records";
 import type { UiChatPatch, UiUserPatch } from "~/store/records/patch";
 import { chatsReplace } from "./unread_totals";
-import { entriesUpsert, merged, type Patches, patchedIds, type UpsertOptions } from "./upsert";
+import {
+  entriesUpsert,
+  merged,
+  missingMarks,
+  type Patches,
+  patchedIds,
+  type UpsertOptions,
+} from "./upsert";
 import { userUpsertMany } from "./user_upsert";
 
 export function chatUpsert(
@@ -31,6 +38,11 @@ export function chatUpsertMany(
   const chatIds = patchedIds(patches);
   const next = state.with({ chat: chatsReplace(state.chat, byId, chatIds) });
   return privateChatsLink(next, chatIds);
+}
+
+export function missingChatsMark(state: VamuxContext, chatIds: readonly string[]): VamuxContext {
+  const marks = missingMarks(state.chat.byId, chatIds, "chatBase");
+  return chatUpsertMany(state, marks, { createIfMissing: true });
 }
 
 const noGroup = new UiChatGroup();

@@ -2,7 +2,7 @@
 
 import { UiDepartment, UiOrg, type VamuxContext } from "~/store/records";
 import type { UiDepartmentPatch, UiOrgPatch } from "~/store/records/patch";
-import { entriesUpsert, merged, type Patches, type UpsertOptions } from "./upsert";
+import { entriesUpsert, merged, missingMarks, type Patches, type UpsertOptions } from "./upsert";
 
 export function departmentUpsertMany(
   state: VamuxContext,
@@ -17,6 +17,14 @@ export function departmentUpsertMany(
     (department, patch) => merged(department, patch, options),
   );
   return state.with({ department: state.department.with({ byId }) });
+}
+
+export function missingDepartmentsMark(
+  state: VamuxContext,
+  departmentIds: readonly string[],
+): VamuxContext {
+  const marks = missingMarks(state.department.byId, departmentIds, "departmentBase");
+  return departmentUpsertMany(state, marks, { createIfMissing: true });
 }
 
 export function orgUpsertMany(

@@ -2,7 +2,7 @@
 import { plainName } from "~/base/plain_name";
 import { currentLanguageTag, translate } from "~/base/text";
 import type * as dto from "~/dto";
-import type { UiChat, UiChatGroup, UiUser, VamuxContext } from "~/store/records";
+import type { UiChat, UiChatGroup, UiDepartment, UiUser, VamuxContext } from "~/store/records";
 import { isGroupChat, isPrivateChat } from "./chat_predicates";
 import { privateChatPeer } from "./lookup";
 
@@ -53,6 +53,12 @@ export function chatDisplayName(
   return groupChatDisplayName(chat?.chatBase, chatUserInfo, { group: chat?.group });
 }
 
+/** For views that know no other name for it, like `shownUserName`. */
+export function shownChatName(state: VamuxContext, chat: UiChat | undefined): string {
+  const unknown = chat?.isMissing ? translate("common.unknown_group", "未知群聊") : "";
+  return chatDisplayName(state, chat) || unknown;
+}
+
 /** My remark for a group, else its own name, else the default one that its members make up. */
 export function groupChatDisplayName(
   chatBase: dto.ChatBase | undefined,
@@ -86,6 +92,12 @@ export function departmentDisplayName(
   return options.full
     ? translated(base.departmentFullNameI18n) || base.departmentFullName
     : translated(base.departmentNameI18n) || base.departmentName;
+}
+
+/** For views that know no other name for it, like `shownUserName`. */
+export function shownDepartmentName(department: UiDepartment | undefined): string {
+  const unknown = department?.isMissing ? translate("common.unknown_department", "未知部门") : "";
+  return departmentDisplayName(department?.departmentBase) || unknown;
 }
 
 /** `knownName`: how the message calls it, in whatever language it was written. */

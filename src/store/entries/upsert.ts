@@ -60,6 +60,16 @@ export function setFieldsTaken<M extends Message>(
   return sameValue(stored, next) ? stored : next;
 }
 
+/** These were asked for: a mark for each of them that hasn't come by now. */
+export function missingMarks<R>(
+  entries: ImmutableMap<string, R>,
+  ids: readonly string[],
+  base: keyof R,
+) {
+  const missing = ids.filter((id) => entries.get(id)?.[base] === undefined);
+  return missing.map((id) => [id, { isMissing: true }] as const);
+}
+
 /** Merges patches into the entries: the very same map when they bring nothing new. */
 export function entriesUpsert<R, P>(
   entries: ImmutableMap<string, R>,

@@ -1,7 +1,7 @@
 import { Map as ImmutableMap } from "immutable";
 import { UiChatUser, UiUser, type VamuxContext } from "~/store/records";
 import type { UiChatUserPatch, UiUserPatch } from "~/store/records/patch";
-import { entriesUpsert, merged, type Patches, type UpsertOptions } from "./upsert";
+import { entriesUpsert, merged, missingMarks, type Patches, type UpsertOptions } from "./upsert";
 
 export function userUpsert(
   state: VamuxContext,
@@ -32,11 +32,9 @@ export function userUpsertMany(
   return state.with({ user: state.user.with({ byId }) });
 }
 
-/** They were asked for. Whoever hasn't come by now is missing. */
 export function missingUsersMark(state: VamuxContext, userIds: readonly string[]): VamuxContext {
-  const missing = userIds.filter((userId) => !state.user.byId.get(userId)?.userBase);
-  const patches = missing.map((userId) => [userId, { isMissing: true }] as const);
-  return userUpsertMany(state, patches, { createIfMissing: true });
+  const marks = missingMarks(state.user.byId, userIds, "userBase");
+  return userUpsertMany(state, marks, { createIfMissing: true });
 }
 
 function newUser(userId: string): UiUser {

@@ -38,6 +38,8 @@ export type MsgRun = readonly [first: bigint, last: bigint];
 export class UiChat extends record("UiChat", {
   chatId: "",
   chatBase: optional<dto.ChatBase>(),
+  /** The server was asked for it and gave none: it isn't open to me. */
+  isMissing: false,
   chatInfo: optional<dto.ChatInfo>(),
   /** My membership in this chat. */
   chatUserBase: optional<dto.ChatUserBase>(),

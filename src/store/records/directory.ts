@@ -29,6 +29,8 @@ export class UiUser extends record("UiUser", {
 export class UiDepartment extends record("UiDepartment", {
   departmentId: "",
   departmentBase: optional<dto.DepartmentBase>(),
+  /** The server was asked for it and gave none. */
+  isMissing: false,
   departmentInfo: optional<dto.DepartmentInfo>(),
   departmentMemberCount: optional<bigint>(),
 }) {}
