@@ -2,7 +2,7 @@ import * as dto from "~/dto";
 import { changeGroup } from "../server/testing/change_group";
 import { msgWith } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
-import { onPage } from "./on_screen";
+import { onPage, tap, toast } from "./on_screen";
 import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
 import { people } from "./person";
@@ -63,4 +63,37 @@ test("who invited a whole group reads of it, also after leaving that group", asy
   await page.getByRole("button", { name: "撤销邀请" }).click();
   await page.getByRole("button", { name: "撤销", exact: true }).click();
   await expect(page.getByText("撤销成功")).toBeVisible();
+});
+
+test("a card shows that it lets me in, or says that its group is over", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { page } = bob;
+  const owner = server.as(ann.phoneNumber);
+  const { chat } = await owner.privateCreateOrGet({ userId: bob.userId });
+  const shareType = dto.GroupShareType.CARD;
+  const cardSend = async (groupName: string) => {
+    const { chatId } = await owner.groupCreate({ groupName });
+    const { groupJoinSession } = await owner.groupShareLinkGet({ chatId, shareType });
+    const card = msgWith({ case: "groupCard", value: { chatId, groupJoinSession } });
+    await owner.msgSend({ chatId: chat.chatId, ...card });
+    return chatId;
+  };
+  const breakfast = await cardSend("早饭");
+  await cardSend("午饭");
+  await openChat(bob, people.ann.name);
+  const card = (groupName: string) =>
+    onPage(page, "/chat").getByRole("button", { name: groupName });
+  await expect(card("早饭")).toBeVisible();
+  await owner.groupDisband({ chatId: breakfast });
+  await card("早饭").click();
+  await expect(toast(page)).toHaveText("群聊已解散");
+
+  server.interfere("groupJoin", { answerDelayMs: 1000, times: 1 });
+  await card("午饭").click();
+  await tap(page, "确定");
+  await expect(toast(page)).toHaveText("加载中");
+  await expect(page.getByRole("heading", { name: "午饭" })).toBeVisible();
 });

@@ -32,5 +32,5 @@ async function joinOrOpenSearchedGroup({ chatId, chatBase, group }: dto.Chat): P
     return emit(new GoToChatAction({ chatId, moveToTop: true }));
   }
   const name = groupChatDisplayName(chatBase, undefined, { group });
-  await joinGroup({ chatId }, { name, needsRequest: chatBase.groupBase.groupJoinConfirm });
+  await joinGroup({ chatId }, { name, groupBase: chatBase.groupBase });
 }

@@ -7,7 +7,7 @@ import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { serverNowMs } from "~/base/clock";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
-import { showErrorToast, showInfoToast, showSuccessToast } from "~/base/toast";
+import { showErrorToast, showInfoToast, showSuccessToast, whileLoading } from "~/base/toast";
 import type * as dto from "~/dto";
 import { isGroupDisbanded } from "~/store/entries/chat_predicates";
 import { groupChatDisplayName } from "~/store/entries/display_name";
@@ -19,47 +19,59 @@ const t = translator("common.msg_render.group_card");
 
 const NOTE_LENGTH = 150;
 
+interface GroupFacts {
+  readonly name: string;
+  /** The group as the server has described it. */
+  readonly groupBase?: dto.ChatBase_GroupBase;
+}
+
 /** Lets the member into a group, once they have confirmed it. True when they are in, or have asked to be. */
 export async function joinGroup(
   group: GroupToJoin,
-  { name, needsRequest }: { readonly name: string; readonly needsRequest: boolean },
+  { name, groupBase }: GroupFacts,
 ): Promise<boolean> {
+  if (groupBase?.groupIsDisbanded) {
+    disbandedTell();
+    return false;
+  }
   const variables = { groupName: name };
   const isConfirmed = await showConfirmDialog({
     title: t("confirm_join_group", "加入群聊确认"),
     content: t("confirm_join_group.hint", "是否要加入群聊“{{groupName}}”？", { variables }),
   });
   if (!isConfirmed) return false;
-  return needsRequest ? openJoinGroupRequest(group) : join(group);
+  return groupBase?.groupJoinConfirm ? openJoinGroupRequest(group) : join(group);
 }
+
+const disbandedTell = () => showInfoToast(t("group_is_disbanded", "群聊已解散"));
 
 /** A tap on the card of a group. */
 export async function groupCardJoin(card: dto.MsgGroupCard): Promise<void> {
   const { chatId, groupJoinSession, groupJoinSessionExpiresAt: expiresAt } = card;
-  if (isGroupDisbanded(getChat(currentState(), chatId))) {
-    return showInfoToast(t("group_is_disbanded", "群聊已解散"));
-  }
+  if (isGroupDisbanded(getChat(currentState(), chatId))) return disbandedTell();
   if (expiresAt > 0n && expiresAt <= BigInt(serverNowMs())) {
     return showInfoToast(t("group_card_is_expired", "群名片已过期"));
   }
   // Public groups let people in without one.
   if (!groupJoinSession) {
-    await joinGroup({ chatId }, { name: card.groupName, needsRequest: false });
+    await joinGroup({ chatId }, { name: card.groupName });
     return;
   }
-  const { value: chat, reason } = await perform(new SharedGroupGetAction({ groupJoinSession }));
+  const { value: chat, reason } = await whileLoading(
+    perform(new SharedGroupGetAction({ groupJoinSession })),
+  );
   if (!chat) return showErrorToast(reason ?? t("join_group_failed", "加入群聊失败！"));
   await joinGroup(
     { chatId, groupJoinSession },
     {
       name: groupChatDisplayName(chat.chatBase, undefined, chat),
-      needsRequest: chat.chatBase.groupBase.groupJoinConfirm,
+      groupBase: chat.chatBase.groupBase,
     },
   );
 }
 
 async function join(group: GroupToJoin & { note?: string }): Promise<boolean> {
-  const { ok, value, reason } = await perform(new GroupJoinAction(group));
+  const { ok, value, reason } = await whileLoading(perform(new GroupJoinAction(group)));
   if (!ok) {
     if (reason) showInfoToast(reason);
     else showErrorToast(t("join_group_failed", "加入群聊失败！"));

@@ -23,13 +23,10 @@ export function QrcodeJoinGroupConfirmPage({
   const { t } = useTranslation("pages.home.message.qrcode_join_group_confirm");
   const { id } = useEntry();
   const { chatId, chatBase, group } = chat;
-  const { groupAvatar, groupJoinConfirm } = chatBase.groupBase;
+  const { groupBase } = chatBase;
   const name = groupChatDisplayName(chatBase, undefined, { group });
   const join = async () => {
-    const isDone = await joinGroup(
-      { chatId, groupJoinSession },
-      { name, needsRequest: groupJoinConfirm },
-    );
+    const isDone = await joinGroup({ chatId, groupJoinSession }, { name, groupBase });
     if (isDone) nav.close(id);
   };
   return (
@@ -42,7 +39,7 @@ export function QrcodeJoinGroupConfirmPage({
         onTap={() => nav.close(id)}
       />
       <div className={styles.group}>
-        <AvatarImage whose="group" image={groupAvatar} size={80} radius={6.4} />
+        <AvatarImage whose="group" image={groupBase.groupAvatar} size={80} radius={6.4} />
         <h1>
           <TextLines maxLines={3}>{`${name} (${group.groupMemberCount})`}</TextLines>
         </h1>
