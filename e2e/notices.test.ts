@@ -77,6 +77,20 @@ test("a phone follows what happens elsewhere to a group and to its own login", a
   await expect.poll(shown).toMatchObject({ page: "/login", name: undefined });
 });
 
+test("a group without a name goes by who is in it", async ({ server, ann, bob, cat }) => {
+  await begin(ann);
+  const owner = server.as(bob.phoneNumber);
+  const { chatId } = await owner.groupCreate({ userIdList: [ann.userId] });
+  const shownName = () =>
+    ann.lab(
+      ({ store }, chatId) => store.getChat(store.currentState(), chatId)?.group?.groupNameDefault,
+      chatId,
+    );
+  await expect.poll(shownName).toBe("李四、张三");
+  await owner.groupMemberListUpdate({ chatId, userIdList: [cat.userId] });
+  await expect.poll(shownName).toBe("李四、张三、王五");
+});
+
 test("when I delete the latest message elsewhere, my phone shows the one before it", async ({
   server,
   ann,

@@ -157,11 +157,18 @@ const pushEffectTable: PushEffects = {
 const stickerInfoLoad = oncePerTurn(() => emit(new StickerInfoLoadAction()));
 const chatCustomGroupsRefresh = oncePerTurn(() => emit(new ChatCustomGroupRefreshAction()));
 
-/** For who joins or leaves a group, all of it may be different. The open one shows how many are in it. */
+/**
+ * For who joins or leaves a group, all of it may be different. The open one shows how many are in it, and
+ * one without a name goes by who they are.
+ */
 function membershipChange(chatId: string, userIds: readonly string[]): void {
-  const { profile, uiMessagePage } = currentState();
-  if (!userIds.includes(profile.userId) && chatId !== uiMessagePage.currentChatId) return;
-  emit(new ChatBatchFetchAction({ chatIds: [chatId], force: true }));
+  const state = currentState();
+  const isMine = userIds.includes(state.profile.userId);
+  const isOpen = chatId === state.uiMessagePage.currentChatId;
+  const isUnnamed = getChat(state, chatId)?.chatBase?.groupBase.groupName === "";
+  if (isMine || isOpen || isUnnamed) {
+    emit(new ChatBatchFetchAction({ chatIds: [chatId], force: true }));
+  }
 }
 
 type Reducer = (state: VamuxContext, content: unknown, notice: dto.Msg) => VamuxContext;
