@@ -6,6 +6,7 @@ test("who may write to me is mine to say", async ({ ann, bob }) => {
   const button = (name: string | RegExp) => page.getByRole("button", { name });
   const inView = (name: string) => page.locator(`[data-page='${name}']:not([data-moving])`);
   const refusal = bob.page.getByText("对方开启了聊天限制，您无法向对方发送消息");
+  await openChat(bob, ann.name);
   await openChat(ann, bob.name);
   await page.goBack();
   await page.getByRole("navigation").getByRole("button", { name: "我" }).click();
@@ -16,8 +17,9 @@ test("who may write to me is mine to say", async ({ ann, bob }) => {
   await page.goBack();
   await expect(button("谁可以与我私聊和协作 禁止任何人")).toBeVisible();
 
-  await openChat(bob, ann.name);
-  await expect(refusal).toBeVisible();
+  await bob.page.getByRole("textbox").fill("在吗？");
+  await bob.page.getByRole("button", { name: "发送" }).click();
+  await expect(refusal, "instead of the composer").toBeVisible();
 
   // The chat tells Ann too, and leads to where she can change it.
   await page.goBack();

@@ -1,12 +1,12 @@
 /** The road of my messages: they show at once, then they are sent. The server's own copy confirms them. */
 
 import { privateChatId } from "~/actions/chat_list/private_chat";
-import { defaultApiClient as api } from "~/api";
+import { throwingApiClient as api, isServerRefusal } from "~/api";
 import { QuietRefusal, Refusal } from "~/base/refusal";
 import { writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
-import { getChat, getMsg, getSticker } from "~/store/entries/lookup";
+import { getChat, getMsg, getSticker, privateChatPeerId } from "~/store/entries/lookup";
 import { isMsgDeleted } from "~/store/entries/msg_predicates";
 import { action } from "~/store/event_bus";
 import { pendingMsg } from "~/store/messages/msg_pending";
@@ -165,13 +165,25 @@ async function msgSend(msgId: string): Promise<boolean> {
   const msg = getMsg(currentState(), msgId);
   if (!msg?.msgBase || isMsgDeleted(msg)) return false;
   const { msgIdClient, msgType, chatId } = msg.msgBase;
-  const answer = await api.msgSend({
-    msgIdClient,
-    msgType,
-    chatId,
-    msgContent: msg.msgContent,
-    replyMsgId: msg.msgPropReply?.replyMsgId,
-    isPin: msg.msgPropPin?.isPin,
-  });
-  return answer !== undefined;
+  try {
+    await api.msgSend({
+      msgIdClient,
+      msgType,
+      chatId,
+      msgContent: msg.msgContent,
+      replyMsgId: msg.msgPropReply?.replyMsgId,
+      isPin: msg.msgPropPin?.isPin,
+    });
+    return true;
+  } catch (error) {
+    if (isServerRefusal(error)) refusalExplain(chatId);
+    return false;
+  }
+}
+
+/** Who may write can change without a notice. The footer of the chat says why, once its records do. */
+function refusalExplain(chatId: string): void {
+  const peerId = privateChatPeerId(currentState(), getChat(currentState(), chatId));
+  void entityCache.fetchChats([chatId], { force: true });
+  if (peerId) void entityCache.fetchUsers([peerId], { force: true });
 }
