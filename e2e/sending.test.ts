@@ -1,7 +1,8 @@
+import { textMsg } from "../server/testing/messages";
 import { setClock } from "./clock";
 import { PrivateChat } from "./private_chat";
 import { expect, type Phone, test } from "./screenless";
-import { numbers } from "./talk";
+import { numbers, talk } from "./talk";
 
 const open = (phone: Phone, { id }: PrivateChat) =>
   phone.lab(({ actions, member, store }, chatId) => {
@@ -103,6 +104,31 @@ test("a message deleted on its way stays away, on all phones", async ({ server, 
   server.interfere("msgDelete", {});
   await expect.poll(() => chat.held()).toEqual([]);
   expect((await chat.shown()).list).not.toContain("oops");
+});
+
+test("who deletes a failed message deletes it on the server too, if it has arrived there", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { id: chatId, texts } = await talk(server, ann, bob);
+  const msg = { chatId, msgIdClient: "last start:1", ...textMsg("oops") };
+  server.world.now = () => Date.now() - 60_000;
+  await server.as(ann.phoneNumber).msgSend(msg);
+  await server.as(bob.phoneNumber).msgSend({ chatId, ...textMsg("what?") });
+  server.world.now = Date.now;
+
+  await PrivateChat.of(server, ann, bob);
+  await ann.lab(async ({ actions, dto, store }, { msgIdClient: msgId, chatId, msgContent }) => {
+    const { userId: senderId } = store.currentState().profile;
+    const msgBase = { msgIdClient: msgId, chatId, senderId, chatSeqId: 100n };
+    const kept = dto.make(dto.MsgSchema, { msgId, msgBase, msgContent });
+    store.updateState((state) => store.unsentMsgsRestore(state, [kept]));
+    await store.perform(new actions.MsgDeleteAction({ chatId, msgIds: [msgId] }));
+    const direction = dto.PullDirection.LATEST;
+    await store.perform(new actions.MsgPullAction({ chatId, direction }));
+  }, msg);
+  await expect.poll(texts).not.toContain("oops");
 });
 
 test("a failed message goes from the end of the chat when it is sent again", async ({

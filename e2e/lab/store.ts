@@ -3,6 +3,7 @@ export * from "~/store/entity_cache";
 export * from "~/store/entries/lookup";
 export * from "~/store/event_bus";
 export * from "~/store/me/settings";
+export * from "~/store/messages/msg_unsent";
 export * from "~/store/messages/sticker";
 export * from "~/store/records";
 export * from "~/store/records/enums";

@@ -72,6 +72,7 @@ import { stickerReducersRegister } from "./messages/sticker";
 import { stickerCreateReducersRegister } from "./messages/sticker_create";
 import { typingReducersRegister } from "./messages/typing";
 import { unsentKeep } from "./messages/unsent_keep";
+import { unwantedMsgsReducersRegister } from "./messages/unwanted_msgs";
 import { recordReducersRegister } from "./records";
 import { clientInitReducersRegister } from "./session/client_init";
 import { inboxKeep } from "./session/inbox";
@@ -165,6 +166,7 @@ export function storeReducersRegister(): void {
   typingReducersRegister();
   uiGlobalReducersRegister();
   unsentKeep();
+  unwantedMsgsReducersRegister();
   userCardReducersRegister();
   userReducersRegister();
   userSearchReducersRegister();

@@ -14,20 +14,14 @@ import {
   type ConnectionStateUpdate,
   type PushUpdate,
   responseOf,
-  throwingApiClient,
 } from "~/api";
 import { serverNowMs } from "~/base/clock";
 import { oncePerTurn } from "~/base/debouncer";
 import { delayMs } from "~/base/delay";
-import { refusalOf } from "~/base/refusal";
 import * as dto from "~/dto";
 import { MsgReceiveAction } from "~/store/entity_cache";
-import { isMsgDeleted } from "~/store/entries/msg_predicates";
 import { action } from "~/store/event_bus";
-import { msgsApply, pendingMsgsRemove } from "~/store/messages/msg_arrival";
 import { inboxApply, maxUserSeqIdRaise } from "~/store/messages/msg_inbox";
-import { pendingMsgOf } from "~/store/messages/msg_pending";
-import type { VamuxContext } from "~/store/records";
 import { currentState, emit, onStoreReset, updateState } from "~/store/store";
 import { pushEffectRun, pushReducerOf } from "./push_table";
 
@@ -183,35 +177,9 @@ function msgsTake(
   msgs: readonly dto.Msg[],
   { isEarly = false, userSeqId }: TakeOptions = {},
 ): void {
-  const before = currentState();
-  const unwanted = msgs.filter(({ msgBase }) => isMsgDeleted(pendingMsgOf(before, msgBase)));
   const options = { isEarly, reducerOf: pushReducerOf };
   updateState((state) => maxUserSeqIdRaise(inboxApply(state, msgs, options), userSeqId));
 
   for (const msg of msgs) pushEffectRun(msg);
   emit(new MsgReceiveAction({ msgs }));
-  if (unwanted.length > 0) void unwantedMsgsDelete(unwanted);
-}
-
-/** I deleted them while they were on their way, but the server had them already. */
-async function unwantedMsgsDelete(msgs: readonly dto.Msg[]): Promise<void> {
-  const msgIdList = msgs.map(({ msgId }) => msgId);
-  const { userId } = currentState().profile;
-  while (currentState().profile.userId === userId) {
-    const outcome = await throwingApiClient.msgDelete({ msgIdList }).catch(refusalOf);
-    if (typeof outcome === "object") return;
-    // When it refuses, it keeps them: they have to show again.
-    const kept = outcome === undefined ? undefined : await api.msgGet({ msgIdList });
-    if (kept) return updateState((state) => unwantedMsgsShow(state, msgs, kept.msgList));
-    await delayMs(RETRY_MS);
-  }
-}
-
-function unwantedMsgsShow(
-  state: VamuxContext,
-  unwanted: readonly dto.Msg[],
-  msgs: readonly dto.Msg[],
-): VamuxContext {
-  const pending = unwanted.flatMap(({ msgBase }) => pendingMsgOf(state, msgBase) ?? []);
-  return msgsApply(pendingMsgsRemove(state, pending), msgs);
 }
