@@ -3,8 +3,11 @@ import { throwingApiClient } from "~/api";
 import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
 import { getUser } from "~/store/entries/lookup";
+import { userUpsert } from "~/store/entries/user_upsert";
 import { action } from "~/store/event_bus";
-import { currentState, registerReducer } from "~/store/store";
+import type { VamuxContext } from "~/store/records";
+import type { UiUserPatch } from "~/store/records/patch";
+import { currentState, registerReducer, updateState } from "~/store/store";
 import { userLoad } from "./user_card";
 
 /** Changes what I noted about someone. What isn't named stays as it is. */
@@ -18,19 +21,37 @@ export function friendReducersRegister() {
   registerReducer(FriendUpdateAction, async ({ userId, base, info }) => {
     // Each record goes out whole, and without the person's own an empty one would wipe what I noted before.
     if (!getUser(currentState(), userId)?.userInfo) await userLoad(userId);
-    const send = () => {
+    const change = async () => {
       const { friendBase, friendInfo } = getUser(currentState(), userId) ?? {};
-      return throwingApiClient.friendUpdate({
-        userId,
-        friendBase: base && dto.change(friendBase ?? dto.emptyOf(dto.FriendBaseSchema), base),
-        friendInfo: info && dto.change(friendInfo ?? dto.emptyOf(dto.FriendInfoSchema), info),
-      });
+      const notes = {
+        ...(base && { friendBase: dto.change(friendBase ?? noBase, base) }),
+        ...(info && { friendInfo: dto.change(friendInfo ?? noInfo, info) }),
+      };
+      const versions = await throwingApiClient.friendUpdate({ userId, ...notes });
+      updateState((state) => notesTake(state, userId, notes, versions));
     };
     try {
-      await versionedChange(`notes about ${userId}`, send, () => userLoad(userId));
-    } finally {
-      // No notice tells of it.
-      await entityCache.fetchUsers([userId], { force: true, fullInfo: true });
+      await versionedChange(`notes about ${userId}`, change, () => userLoad(userId));
+    } catch (error) {
+      // They may have been saved all the same.
+      void entityCache.fetchUsers([userId], { force: true, fullInfo: true });
+      throw error;
     }
+  });
+}
+
+const noBase = dto.emptyOf(dto.FriendBaseSchema);
+const noInfo = dto.emptyOf(dto.FriendInfoSchema);
+
+/** No notice tells of what was saved. */
+function notesTake(
+  state: VamuxContext,
+  userId: string,
+  { friendBase, friendInfo }: Pick<UiUserPatch, "friendBase" | "friendInfo">,
+  { friendBaseVersion, friendInfoVersion }: dto.FriendUpdateResp,
+): VamuxContext {
+  return userUpsert(state, userId, {
+    ...(friendBase && { friendBase: dto.change(friendBase, { friendBaseVersion }) }),
+    ...(friendInfo && { friendInfo: dto.change(friendInfo, { friendInfoVersion }) }),
   });
 }
