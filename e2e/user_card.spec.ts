@@ -85,6 +85,15 @@ test("what I note about someone shows everywhere, and no failure loses any of it
     friendIntroImageList: [{ imageWidth: 100n }],
   });
 
+  const saved = server.asked("friendUpdate").length;
+  await tap(page, "备注和描述");
+  await add.tap();
+  await pageAtRest(page, "/media/picker").waitFor();
+  await page.goBack();
+  await tap(page, "保存");
+  await expect(add).toHaveCount(0);
+  expect(server.asked("friendUpdate"), "no picture was chosen").toHaveLength(saved);
+
   await page.getByRole("switch", { name: "设为星标朋友" }).click();
   await expect
     .poll(() => notes()?.base)

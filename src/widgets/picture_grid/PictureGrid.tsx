@@ -22,8 +22,10 @@ interface PictureGridProps {
 /** Pictures that belong to what is being written. They can be looked at, taken away, and more can be added. */
 export function PictureGrid({ pictures, maxCount = 9, prompt, onChanged }: PictureGridProps) {
   const { t } = useTranslation("widgets.picture_grid");
-  const add = async () =>
-    onChanged([...pictures, ...(await picturesPick(maxCount - pictures.length))]);
+  const add = async () => {
+    const added = await picturesPick(maxCount - pictures.length);
+    if (added.length > 0) onChanged([...pictures, ...added]);
+  };
   if (pictures.length === 0) {
     return (
       <button type="button" className={styles.first} onClick={add}>
