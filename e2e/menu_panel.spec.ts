@@ -21,6 +21,9 @@ test("cards of people and groups go into the chat, and a group's lets others joi
   await openChat(ann, bob.name);
   await button(page, "更多").tap();
   await button(page, "名片").tap();
+  await button(page, "组织部门").tap();
+  await entry("客户服务中心").tap();
+  await expect(entry("客服热线"), "departments have no card").toBeVisible();
   await page.getByPlaceholder("搜索用户、聊天").fill("王五");
   await entry("王五").tap();
   await page.getByPlaceholder("留言").fill("他会帮你");

@@ -70,6 +70,7 @@ function LevelView({ level, onEnter }: LevelViewProps) {
 
 function Ways({ onEnter }: Pick<LevelViewProps, "onEnter">) {
   const { t } = useTranslation("widgets.lm_chat_selector");
+  const { types } = useChatSelector().options;
   const isTreeHidden = useStoreSelector((state) => state.profile.disallowViewDepartmentTree);
   const ways: Level[] = [
     { kind: "recent", title: t("contact", "最近聊天") },
@@ -83,6 +84,7 @@ function Ways({ onEnter }: Pick<LevelViewProps, "onEnter">) {
   };
   return ways
     .filter(({ kind }) => !(isTreeHidden && kind === "department"))
+    .filter(({ kind }) => !(kind === "managed" && !types.includes("GROUP")))
     .map((level) => (
       <TapRow key={level.kind} onTap={() => enter(level)}>
         <span className={styles.way}>{level.title}</span>

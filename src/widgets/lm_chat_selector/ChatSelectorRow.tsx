@@ -26,7 +26,10 @@ export function ChatSelectorRow({ onEnter, ...cell }: ChatSelectorRowProps) {
   const { isTaken = false, refusal } =
     useStoreSelector((state) => rowVm(state, item, options), [item.type, item.id, options]) ?? {};
 
+  // A department among people is only the way to those in it.
+  const isWay = refusal === "otherKind" && onEnter !== undefined;
   const texts = {
+    otherKind: "",
     inside: t("is_inside", "该成员已在该聊天内"),
     noCollaboration: options.noPermissionText ?? t("common.no_permission", "无权限"),
     noRtc: t("no_rtc_permission", "该用户没有视频会议权限"),
@@ -34,18 +37,20 @@ export function ChatSelectorRow({ onEnter, ...cell }: ChatSelectorRowProps) {
     notMember: "",
   };
   const tap = () => {
-    if (refusal) {
+    if (isWay) onEnter();
+    else if (refusal) {
       if (texts[refusal]) showInfoToast(texts[refusal]);
     } else if (!isTaken) controller.choose(item);
   };
+  const hasMark = multiple && !isWay;
   const checked = isTaken || hasItem(chosen, item);
   return (
     <TapRow
-      checked={multiple ? checked : undefined}
-      disabled={isTaken || refusal !== undefined}
+      checked={hasMark ? checked : undefined}
+      disabled={!isWay && (isTaken || refusal !== undefined)}
       onTap={tap}
     >
-      {multiple && <CheckMark checked={checked} />}
+      {hasMark && <CheckMark checked={checked} />}
       <ItemCell {...cell} />
       {onEnter && (
         <IconButton

@@ -54,6 +54,11 @@ test.each<[string, Partial<ChatSelectorOptions>, Record<string, string>]>([
     { checkCollaboration: true, checkRtc: true },
     { shy: "noCollaboration", mute: "noRtc", public: "notMember" },
   ],
+  [
+    "people alone",
+    { types: ["USER"] },
+    { own: "otherKind", theirs: "otherKind", public: "otherKind" },
+  ],
   ["groups that I manage", { requireManager: true }, { theirs: "noManager", public: "noManager" }],
 ])("%s", (_, conditions, refused) => {
   const options: ChatSelectorOptions = { from: "recent", types: ["USER", "GROUP"], ...conditions };

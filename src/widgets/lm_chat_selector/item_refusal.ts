@@ -5,7 +5,8 @@ import { type ChatSelectorItem, hasItem } from "~/widgets/item_cell/item";
 import type { ChatSelectorOptions } from "./chat_select";
 
 /** Why an entry can't be chosen. */
-export type ItemRefusal = "inside" | "noCollaboration" | "noRtc" | "noManager" | "notMember";
+export type ItemRefusal =
+  "otherKind" | "inside" | "noCollaboration" | "noRtc" | "noManager" | "notMember";
 
 /** It shows as chosen, whatever the member does. */
 export function isItemTaken(
@@ -21,7 +22,8 @@ export function itemRefusal(
   item: ChatSelectorItem,
   options: ChatSelectorOptions,
 ): ItemRefusal | undefined {
-  const { requireManager, checkCollaboration, checkRtc } = options;
+  const { types, requireManager, checkCollaboration, checkRtc } = options;
+  if (!types.includes(item.type)) return "otherKind";
   if (item.type === "GROUP") {
     const chat = getChat(state, item.id);
     const isMember = chat?.chatUserBase && chat.group?.isRemoved === undefined;
