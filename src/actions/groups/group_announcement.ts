@@ -2,9 +2,10 @@ import { throwingApiClient } from "~/api";
 import { serverNowMs } from "~/base/clock";
 import type { ListPage } from "~/base/list_page";
 import * as dto from "~/dto";
+import { announcementsTake } from "~/store/chat_list/latest_announcement";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
-import { registerReducer } from "~/store/store";
+import { registerReducer, updateState } from "~/store/store";
 
 const COUNT = 30n;
 /** The server's clock is known only roughly, and the newest one mustn't be missing. */
@@ -22,7 +23,9 @@ export function groupAnnouncementReducersRegister() {
       limit: COUNT,
     });
     const msgs = resultList.map(({ msg }) => msg);
+    const msgIds = msgs.map(({ msgId }) => msgId);
     entityCache.putMsgs(msgs);
-    return { items: msgs.map(({ msgId }) => msgId), hasMore: false };
+    updateState((state) => announcementsTake(state, chatId, msgIds));
+    return { items: msgIds, hasMore: false };
   });
 }
