@@ -25,8 +25,10 @@ async function notificationsOf({ context, page }: Phone) {
         const before = shown.findIndex(({ options: { tag } }) => tag === options.tag);
         shown.splice(before < 0 ? shown.length : before, 1, { title, options });
       },
-      getNotifications: async () =>
-        shown.map((each) => ({ close: () => shown.splice(shown.indexOf(each), 1) })),
+      getNotifications: async ({ tag = "" } = {}) =>
+        shown
+          .filter(({ options }) => !tag || options.tag === tag)
+          .map((each) => ({ close: () => shown.splice(shown.indexOf(each), 1) })),
     });
     Object.assign(window, { shown });
   });
@@ -78,9 +80,40 @@ test("in the background the device tells who has written where, and a tap leads 
   await ann.setVisibility("visible");
   await expect.poll(texts).toEqual([]);
 
+  const secondTab = await ann.context.newPage();
+  await secondTab.goto("/");
+  await secondTab.locator("[data-page='/home']").waitFor();
+  await ann.setVisibility("hidden");
+  await say("in the other tab");
+  await expect(secondTab.getByRole("listitem").getByText("in the other tab")).toBeVisible();
+  await expect.poll(texts).toEqual([]);
+  await secondTab.close();
+
   // Others stay when the app is closed.
   await ann.page.goto("about:blank");
   if (fromBob) await notifications.tap(fromBob);
   await ann.page.goto("/");
   await expect(ann.page.getByRole("heading", { name: "李四" })).toBeVisible();
+});
+
+test("what comes while the connection is away is told later, unless it was taken back", async ({
+  server,
+  ann,
+  cat,
+}) => {
+  const hers = server.as(cat.phoneNumber);
+  const notifications = await notificationsOf(ann);
+  const texts = async () => (await notifications.shown()).map(({ options }) => options.body);
+  const { chatId } = await hers.groupCreate({ groupName: "午饭", userIdList: [ann.userId] });
+  const say = async (word: string) => (await hers.msgSend({ chatId, ...textMsg(word) })).msgId;
+
+  await openChat(ann, "午饭");
+  await ann.setVisibility("hidden");
+  await server.suspend();
+  await say("面条？");
+  const mistake = await say("发错了");
+  await server.resume();
+  await expect.poll(texts).toEqual(["[2条]王五: 发错了"]);
+  await hers.msgRecall({ msgIdList: [mistake] });
+  await expect.poll(texts).toEqual([expect.stringContaining("王五: 面条？")]);
 });

@@ -58,10 +58,13 @@ export interface Platform {
   isInForeground(): boolean;
   /** Tells when the app comes into view or leaves it. */
   listenToForeground(listener: (inForeground: boolean) => void): () => void;
-  /** Tells of news beside the app, if the user lets it. The next one with the same tag takes its place. */
+  /**
+   * Tells of news beside the app, if the user lets it and looks at no other window of it. The next one with
+   * the same tag takes its place.
+   */
   notificationShow(notification: DeviceNotification): Promise<void>;
-  /** Takes away all that show. */
-  notificationsClear(): Promise<void>;
+  /** Takes away all that show, or those with this tag. */
+  notificationsClear(tag?: string): Promise<void>;
   /**
    * Tells what the system has for the app, first what came while nobody listened. Returns the function that
    * ends the listening.
@@ -81,6 +84,8 @@ export interface DeviceNotification {
   readonly body: string;
   /** Is delivered when it is tapped. */
   readonly link: string;
+  /** Otherwise it only takes the place of one that still shows, without a sound. */
+  readonly isNews: boolean;
 }
 
 export type Delivery = NotificationTap | SharedContent;

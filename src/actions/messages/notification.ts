@@ -3,9 +3,9 @@ import { MsgPushedAction } from "~/actions/session/inbox";
 import type * as dto from "~/dto";
 import { platform } from "~/platform";
 import { entityCache } from "~/store/entity_cache";
-import { getChat, getMsg, getUser } from "~/store/entries/lookup";
-import { isMsgNotified, notificationTexts } from "~/store/messages/notification";
-import { UiMsg, type VamuxContext } from "~/store/records";
+import { getChat, getUser } from "~/store/entries/lookup";
+import { notificationTexts, notifiedMsg } from "~/store/messages/notification";
+import type { VamuxContext } from "~/store/records";
 import { currentState, onStoreReset, registerReducer } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
 
@@ -14,23 +14,29 @@ export function notificationReducersRegister() {
   registerReducer(MsgPushedAction, async ({ msgs }) => {
     if (platform.isInForeground()) return;
     await Promise.all(msgs.map(recordsLoad));
-    const state = currentState();
-    // Of each chat the latest stands for all.
-    const latest = new Map<string, UiMsg>();
-    for (const pushed of msgs) {
-      const msg = getMsg(state, pushed.msgId) ?? UiMsg.fromMsg(pushed);
-      if (isMsgNotified(state, msg)) latest.set(pushed.msgBase.chatId, msg);
-    }
     if (platform.isInForeground()) return;
-    for (const [chatId, msg] of latest) {
-      const link = chatLink(state, chatId);
-      void platform.notificationShow({ tag: link, link, ...notificationTexts(state, msg) });
+    const msgIds = new Set(msgs.map(({ msgId }) => msgId));
+    for (const chatId of new Set(msgs.map(({ msgBase }) => msgBase.chatId))) {
+      notificationFollow(currentState(), chatId, msgIds);
     }
   });
 
   // Who looks at the app needs none, and neither does the next member.
   const backgroundMode = ({ uiGlobal }: VamuxContext) => uiGlobal.backgroundMode;
   onStoreReset(storeEffect(backgroundMode, (isHidden) => (isHidden ? undefined : clear())));
+}
+
+/** Of each chat the latest message stands for all. What has come may also have taken one back. */
+function notificationFollow(
+  state: VamuxContext,
+  chatId: string,
+  newIds: ReadonlySet<string>,
+): void {
+  const link = chatLink(state, chatId);
+  const msg = notifiedMsg(state, chatId);
+  if (!msg) return void platform.notificationsClear(link);
+  const isNews = newIds.has(msg.msgId);
+  void platform.notificationShow({ tag: link, link, isNews, ...notificationTexts(state, msg) });
 }
 
 function clear(): undefined {

@@ -25,7 +25,7 @@ import { inboxApply, maxUserSeqIdRaise } from "~/store/messages/msg_inbox";
 import { currentState, emit, onStoreReset, updateState } from "~/store/store";
 import { pushEffectRun, pushReducerOf } from "./push_table";
 
-/** These have just been said, so the member may want to be told. */
+/** These have been said just now or while the connection was away, so the member may want to be told. */
 export class MsgPushedAction extends action<{ msgs: readonly dto.Msg[] }>() {}
 
 type Push = dto.MsgPushByUserResp;
@@ -43,6 +43,8 @@ const REPORT_DELAY_MS = 1000;
 let arrived: Push[] = [];
 /** While older messages are missing: the pushes that have come meanwhile. */
 let early: Push[] | undefined;
+/** What was pulled since then, and the member hasn't been told of yet. */
+let missed: dto.Msg[] = [];
 /** Ends with the connection. */
 let pulling = new AbortController();
 /** When this session first tried to connect, by this device's clock. */
@@ -54,6 +56,7 @@ export function inboxKeep(): void {
     pulling.abort();
     arrived = [];
     early = undefined;
+    missed = [];
     connectingSince = undefined;
   });
 }
@@ -102,7 +105,10 @@ export async function connectionChange(update: ConnectionStateUpdate): Promise<v
   if (signal.aborted) return; // the next connection goes on from here
 
   updateState((state) => maxUserSeqIdRaise(state, update.establishResp?.latestUserSeqId));
+  const toldIds = new Set(early?.map(({ msg }) => msg.msgId));
   earlyCount();
+  emit(new MsgPushedAction({ msgs: missed.filter(({ msgId }) => !toldIds.has(msgId)) }));
+  missed = [];
   emit(new CaughtUpAction());
   if (isFirst) {
     msgsTake((await recentMsgs(UserInboxTag.RTC, serverNowMs() - RECENT_CALL_MS)) ?? []);
@@ -127,6 +133,7 @@ async function missedPull(signal: AbortSignal): Promise<void> {
     if (signal.aborted) return;
     if (!page) continue;
     msgsTake(page.msgList, { userSeqId: page.userSeqIdNextBegin });
+    missed.push(...page.msgList);
     hasMore = page.hasMore && page.userSeqIdNextBegin > userSeqIdBegin;
   }
 }

@@ -2,16 +2,44 @@ import type { Platform } from "~/platform/platform";
 
 /** They belong to the service worker, which hears of a tap also when no page is open. */
 export const browserNotifications: Pick<Platform, "notificationShow" | "notificationsClear"> = {
-  async notificationShow({ tag, title, body, link }) {
+  async notificationShow({ tag, title, body, link, isNews }) {
     if (window.Notification?.permission !== "granted") return;
     const registration = await navigator.serviceWorker.ready;
+    if (isNews ? await isPageInView() : !(await registration.getNotifications({ tag })).length) {
+      return;
+    }
     // Without `renotify` only the first one with a tag would be heard.
-    const options = { tag, body, icon: "./logo.png", data: { link }, renotify: true };
+    const options = { tag, body, icon: "./logo.png", data: { link }, renotify: isNews };
     await registration.showNotification(title, options);
   },
 
-  async notificationsClear() {
+  async notificationsClear(tag) {
     const registration = await navigator.serviceWorker?.getRegistration();
-    for (const notification of (await registration?.getNotifications()) ?? []) notification.close();
+    const shown = await registration?.getNotifications(tag ? { tag } : undefined);
+    for (const notification of shown ?? []) notification.close();
   },
 };
+
+/** Each page of the app holds it as long as it is in view, so that the others know. */
+const viewLock = "in view";
+
+async function isPageInView(): Promise<boolean> {
+  const { held } = await navigator.locks.query();
+  return held?.some(({ name }) => name === viewLock) ?? false;
+}
+
+function viewLockHold(): void {
+  if (document.visibilityState !== "visible") return;
+  void navigator.locks?.request(viewLock, { mode: "shared" }, untilHidden);
+}
+
+async function untilHidden(): Promise<void> {
+  while (document.visibilityState === "visible") {
+    await new Promise((change) =>
+      document.addEventListener("visibilitychange", change, { once: true }),
+    );
+  }
+}
+
+document.addEventListener("visibilitychange", viewLockHold);
+viewLockHold();

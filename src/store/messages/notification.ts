@@ -8,17 +8,30 @@ import {
   isPrivateChat,
 } from "~/store/entries/chat_predicates";
 import { chatDisplayName, stickerDisplayName, userDisplayName } from "~/store/entries/display_name";
-import { getChat, getUser } from "~/store/entries/lookup";
-import { isMsgSentByMe } from "~/store/entries/msg_predicates";
+import { getChat, getMsg, getUser } from "~/store/entries/lookup";
+import { isMsgRecalled, isMsgSentByMe } from "~/store/entries/msg_predicates";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { isMsgMentioningMe } from "./mention";
 import { msgTraitsOf } from "./msg_kinds";
 import { msgPlainText } from "./msg_text";
 
+/** The latest message of a chat of which the member wants to hear, as long as it is unread. */
+export function notifiedMsg(state: VamuxContext, chatId: string): UiMsg | undefined {
+  const { msgList, chatUnread } = getChat(state, chatId) ?? {};
+  const { chatReadSeqId = 0n } = chatUnread ?? {};
+  const isRead = (msg: UiMsg | undefined) => (msg?.msgBase?.chatSeqId ?? 0n) <= chatReadSeqId;
+  const latest = msgList?.findLast(({ msgId }) => {
+    const msg = getMsg(state, msgId);
+    return isRead(msg) || (msg !== undefined && isMsgNotified(state, msg));
+  });
+  const msg = getMsg(state, latest?.msgId);
+  return isRead(msg) ? undefined : msg;
+}
+
 /** Whether the member wants to hear of it, by the switches of this device and those of the chat. */
 export function isMsgNotified(state: VamuxContext, msg: UiMsg): boolean {
   const chat = getChat(state, msg.msgBase?.chatId);
-  if (!msg.msgBase?.isCountUnread || isMsgSentByMe(state, msg)) return false;
+  if (!msg.msgBase?.isCountUnread || isMsgSentByMe(state, msg) || isMsgRecalled(msg)) return false;
   if (!chat || isChatMutedOrMinimized(chat) || isUndisturbed(state)) return false;
 
   const switches = switchesOf(state);
