@@ -44,10 +44,11 @@ test("a file is held and goes on, on its way up and down, and opened as long as 
   await openChat(bob, ann.name);
   const { page } = bob;
   const received = page.getByRole("button", { name: "holiday.zip" });
-  server.interfere("fileDownloadUrlGet", { fail: 500, times: 4 });
+  server.interfere("fileDownloadUrlGet", { fail: 500 });
   await received.click();
   await choose(page, "下载文件到本地");
   await expect(page.getByRole("alert")).toContainText("下载失败：holiday.zip");
+  server.interfere("fileDownloadUrlGet", {});
 
   server.files.interfere = ({ rangeStart }) =>
     rangeStart ? { delayMs: 60_000 } : { cutAfter: 256 * KB };
@@ -92,9 +93,10 @@ test("a video that stands in a chat twice is one download", async ({ server, ann
   }
   await openChat(ann, bob.name);
   const videos = ann.page.getByRole("button", { name: "[视频] 01:15" });
-  server.interfere("fileDownloadUrlGet", { fail: 500, times: 4 });
+  server.interfere("fileDownloadUrlGet", { fail: 500 });
   await videos.first().click();
   await expect(ann.page.getByRole("alert")).toContainText("视频下载失败");
+  server.interfere("fileDownloadUrlGet", {});
 
   server.files.interfere = () => ({ stallAfter: 256 * KB });
   await videos.first().click();

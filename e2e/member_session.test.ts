@@ -93,11 +93,12 @@ test("of changes in quick succession none undoes another, and a refused one chan
         device?.disableNewMessageNotificationDuringMeeting,
       ];
     });
-  server.interfere("userUpdate", { fail: 500, times: 2 });
-  server.interfere("userDeviceUpdate", { fail: 500, times: 2 });
+  const changes = ["userUpdate", "userDeviceUpdate"] as const;
+  for (const method of changes) server.interfere(method, { fail: 500 });
   expect(await change()).toEqual([false, false, false, false]);
   expect(await seen()).toEqual([true, true, true, false]);
 
+  for (const method of changes) server.interfere(method, {});
   expect(await change()).toEqual([true, true, true, true]);
   await expect.poll(seen).toEqual([false, false, false, true]);
 });
@@ -118,14 +119,15 @@ test("an answer about my account that was overtaken changes nothing", async ({ s
 
 test("120 ids go in three calls, and one asked for twice goes once", async ({ server, ann }) => {
   await begin(ann);
-  const before = server.asked("chatGet").length;
   await ann.lab(async ({ store }) => {
     const ids = Array.from({ length: 120 }, (_, index) => `chat${index}`);
     await Promise.all([store.entityCache.fetchChats(ids), store.entityCache.fetchChats(["chat7"])]);
   });
-  const asked = server.asked("chatGet").slice(before);
-  const counts = asked.map(({ itemList }) => itemList.length);
-  expect(counts.sort((a, b) => b - a)).toEqual([50, 50, 20]);
+  // The session asks for chats of its own meanwhile.
+  const counts = server
+    .asked("chatGet")
+    .map(({ itemList }) => itemList.filter(({ chatId }) => chatId.startsWith("chat")).length);
+  expect(counts.filter(Boolean).sort((a, b) => b - a)).toEqual([50, 50, 20]);
 });
 
 test("who wrote last in the chats came with them, so they aren't asked for again", async ({

@@ -58,11 +58,8 @@ test("the favourites are made once, and nobody waits for a server that refuses t
   server,
   ann,
 }) => {
-  const me = server.as(ann.phoneNumber);
-  const { userStickerInfo } = await me.userStickerInfoGet({});
-  await me.userStickerInfoUpdate({
-    userStickerInfo: dto.change(userStickerInfo, { stickerGroupList: [] }),
-  });
+  const member = server.world.member(ann.userId);
+  member.stickers = dto.change(member.stickers, { stickerGroupList: [] });
   server.interfere("userStickerInfoUpdate", { fail: 40000010, times: 2 }); // as if it had changed
   const load = () =>
     ann.lab(({ actions, store }) => store.perform(new actions.StickerInfoLoadAction()));

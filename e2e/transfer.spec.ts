@@ -486,8 +486,9 @@ test("whoever wants a file gets the same copy of it, until the member signs out"
       return (await Promise.all(copies)).map((copy) => copy?.url);
     }, dto.encode(file));
 
-  server.interfere("fileDownloadUrlGet", { fail: 50000000, times: 4 });
+  server.interfere("fileDownloadUrlGet", { fail: 50000000 });
   expect(await copies()).toEqual([undefined, undefined]);
+  server.interfere("fileDownloadUrlGet", {});
   const [url, sameUrl] = await copies();
   expect(url).toBeTruthy();
   expect(sameUrl).toBe(url);

@@ -26,9 +26,10 @@ test("Ann speaks, and Bob listens", async ({ server, ann, bob }) => {
       await expect(clips.nth(index)).toHaveAttribute("aria-pressed", String(isPlaying));
     }
   };
-  server.interfere("fileDownloadUrlGet", { fail: 500, times: 4 });
+  server.interfere("fileDownloadUrlGet", { fail: 500 });
   await clips.nth(0).click();
   await expect(bob.page.getByText("加载失败")).toBeVisible();
+  server.interfere("fileDownloadUrlGet", {});
   await clips.nth(0).click();
   await expectPlaying(true, false);
   await clips.nth(1).click();
