@@ -1,4 +1,4 @@
-import { Fragment, useLayoutEffect, useRef } from "react";
+import { Fragment, useEffect, useRef } from "react";
 import styles from "./PathBar.module.css";
 
 interface PathBarProps {
@@ -13,8 +13,9 @@ interface PathBarProps {
 /** The way down to the level in view. */
 export function PathBar({ steps, onTap, isShort = false }: PathBarProps) {
   const bar = useRef<HTMLElement>(null);
+  // Measuring takes a while, and by then the page has asked for what lies there.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each new level has to be in view
-  useLayoutEffect(() => {
+  useEffect(() => {
     bar.current?.scrollTo({ left: bar.current.scrollWidth });
   }, [steps.join()]);
   const firstAfterGap = isShort && steps.length > 4 ? steps.length - 3 : 1;
