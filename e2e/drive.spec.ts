@@ -137,10 +137,11 @@ test("Ann tidies up, and thinks better of some of it", async ({ server, ann }) =
 
   await row("照片").getByRole("button").first().click({ button: "right" });
   await row("第 9 周.txt").getByRole("checkbox").click();
-  await button("恢复").click();
+  await button("恢复").dblclick();
   await expect(dialog.getByRole("listitem")).toHaveText([/第 9 周.txt/]);
   await dialog.getByRole("button", { name: "确定" }).click();
   await expect(toast).toHaveText("恢复成功");
+  expect(server.asked("driveNodeMoveFromTrash")).toHaveLength(1);
   await page.goBack();
   await home.getByRole("button", { name: "个人空间" }).click();
   await expect(row("照片")).toBeVisible();

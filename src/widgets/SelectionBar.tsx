@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { LmIcon } from "~/common/LmIcon";
 import styles from "./SelectionBar.module.css";
 
@@ -5,6 +6,7 @@ export interface SelectionAction {
   readonly icon: string;
   readonly label: string;
   readonly disabled?: boolean;
+  /** Until it has ended, no other tap counts. */
   readonly onTap: () => unknown;
 }
 
@@ -16,8 +18,17 @@ interface SelectionBarProps {
 
 /** What can be done with the selected ones, at the bottom of their page. */
 export function SelectionBar({ isOpen, actions }: SelectionBarProps) {
+  const [isBusy, setBusy] = useState(false);
+  const run = async (onTap: SelectionAction["onTap"]) => {
+    setBusy(true);
+    try {
+      await onTap();
+    } finally {
+      setBusy(false);
+    }
+  };
   return (
-    <div className={styles.place} data-open={isOpen || undefined} inert={!isOpen}>
+    <div className={styles.place} data-open={isOpen || undefined} inert={!isOpen || isBusy}>
       <div className={styles.bar} role="toolbar">
         {actions.map(({ icon, label, disabled, onTap }) => (
           <button
@@ -25,7 +36,7 @@ export function SelectionBar({ isOpen, actions }: SelectionBarProps) {
             type="button"
             className={styles.button}
             disabled={disabled}
-            onClick={onTap}
+            onClick={() => void run(onTap)}
           >
             <LmIcon icon={icon} size={28} />
             <span className={styles.label}>{label}</span>
