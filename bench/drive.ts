@@ -29,8 +29,12 @@ export default async function* drive(bench: Bench): AsyncIterable<Figure> {
   await slow.page.goto("about:blank");
   await slow.page.setContent(barePage());
   const bare = await lateFrames(slow.page, strokes);
-  yield { name: "frames over 33 ms while scrolling 5,000 nodes", value, unit: "%" };
-  yield { name: "the same on a page with nothing but rows", value: bare, unit: "%" };
+  yield {
+    name: "frames over 33 ms while scrolling 5,000 nodes",
+    value,
+    floor: bare,
+    unit: "%",
+  };
 }
 
 async function openSpace(phone: Phone): Promise<void> {
