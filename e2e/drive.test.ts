@@ -52,3 +52,22 @@ test("quick changes of the quick access all count, on two phones and when an ans
   expect(await quickAccess(cat)).toEqual(await quickAccess(ann));
   expect(await quickAccess(ann)).toEqual(["2.8 重构", "设计盘", "工作资料", "新版界面截图"]);
 });
+
+test("a folder whose creation got no answer isn't made a second time", async ({ server, ann }) => {
+  await begin(ann);
+  server.interfere("driveNodeCreate", { drop: true, times: 1 });
+  const folders = await ann.lab(async ({ actions, store }) => {
+    const place = { spaceType: store.DriveSpaceType.PERSONAL_SPACE, folderId: "" };
+    const create = (name: string, triedAtMs?: number) =>
+      store.perform(new actions.DriveFolderCreateAction({ name, place, triedAtMs }));
+    const triedAtMs = Date.now();
+    const first = await create("合同");
+    await create("合同", triedAtMs);
+    await create("发票", triedAtMs);
+    const search = actions.contentOfPlace(place);
+    const { value } = await store.perform(new actions.DriveNodeSearchAction({ search, skip: 0n }));
+    const names = value?.items.map(({ node }) => node.driveNodeBase.directory.directoryName) ?? [];
+    return { first: first.ok, made: names.filter((name) => /合同|发票/.test(name)) };
+  });
+  expect(folders).toEqual({ first: false, made: ["发票", "合同"] });
+});

@@ -12,6 +12,7 @@ import {
 } from "~/store/drive/drive_place";
 import { action } from "~/store/event_bus";
 import { registerReducer, updateState } from "~/store/store";
+import { driveNodeHasCome } from "./drive_node_arrival";
 
 type Nodes = readonly dto.DriveNode[];
 
@@ -27,7 +28,12 @@ export class DriveNodesRemoveAction extends action<{ nodes: Nodes }>() {}
  */
 export class DriveNodesRestoreAction extends action<{ nodes: Nodes }, Nodes>() {}
 
-export class DriveFolderCreateAction extends action<{ name: string; place: DrivePlace }>() {}
+export class DriveFolderCreateAction extends action<{
+  name: string;
+  place: DrivePlace;
+  /** When it was tried before, and failed. */
+  triedAtMs: number | undefined;
+}>() {}
 
 export class DriveNodeRenameAction extends action<{
   node: dto.DriveNode;
@@ -56,10 +62,16 @@ export function driveNodeChangesReducersRegister() {
       .flatMap((result) => nodes.find((node) => node.driveNodeId === result.driveNodeId) ?? []);
   });
 
-  registerReducer(DriveFolderCreateAction, async ({ name, place }) => {
+  registerReducer(DriveFolderCreateAction, async ({ name, place, triedAtMs }) => {
+    const driveNodeType = dto.DriveNodeType.DRIVE_DIRECTORY;
+    const isSame = ({ directory }: dto.DriveNodeBase) => directory.directoryName === name;
+    const isThereSince = (sinceMs: number) =>
+      driveNodeHasCome(place, { driveNodeType, isSame }, sinceMs);
+    if (triedAtMs !== undefined && (await isThereSince(triedAtMs))) return;
+
     const driveNodeBase = {
       driveParentNodeId: place.folderId,
-      driveNodeType: dto.DriveNodeType.DRIVE_DIRECTORY,
+      driveNodeType,
       directory: { directoryName: name },
     };
     await changing([place], () => api.driveNodeCreate({ driveNodeBase }));

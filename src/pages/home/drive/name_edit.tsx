@@ -1,5 +1,6 @@
 /** The names that a member gives in the drive, each on a page of its own. */
 import { DriveFolderCreateAction, DriveNodeRenameAction } from "~/actions/drive/drive_node_changes";
+import { serverNowMs } from "~/base/clock";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
@@ -15,6 +16,7 @@ const field = { maxLength: 128, maxLines: 5 };
 /** Asks for the name of a new folder. The page closes once the folder is there. */
 export function driveFolderCreate(place: DrivePlace): void {
   const t = translator("pages.home.drive.new_directory_page");
+  let triedAtMs: number | undefined;
   const { id } = nav.push("/common/text_edit", {
     ...field,
     title: t("new_directory", "新建文件夹"),
@@ -22,8 +24,14 @@ export function driveFolderCreate(place: DrivePlace): void {
     saveText: t("common.confirm", "确定"),
     onSave: async (name: string) => {
       if (!name) return showErrorToast(t("directory_name_empty", "请输入文件夹名称"));
-      const { ok, reason } = await perform(new DriveFolderCreateAction({ name, place }));
-      if (!ok) return showErrorToast(reason ?? t("create_directory.failed", "创建失败"));
+      const nowMs = serverNowMs();
+      const create = new DriveFolderCreateAction({ name, place, triedAtMs });
+      const { ok, reason } = await perform(create);
+      if (!ok) {
+        triedAtMs ??= nowMs;
+        showErrorToast(reason ?? t("create_directory.failed", "创建失败"));
+        return;
+      }
       showSuccessToast(t("create_directory.success", "创建成功"));
       nav.close(id);
     },
