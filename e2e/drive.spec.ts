@@ -155,9 +155,11 @@ test("what Ann may not do is greyed out", async ({ server, ann }) => {
   await home.getByRole("button", { name: "共享空间" }).click();
   await row("2.8 测试报告").click();
   await row("回归结果.csv").getByRole("button", { name: "更多", exact: true }).click();
-  const entry = (name: string) => page.getByRole("menuitem", { name });
-  for (const name of ["重命名", "删除"]) await expect(entry(name)).toBeDisabled();
-  await expect(entry("多选")).toBeEnabled();
+  const entries = page.getByRole("menuitem");
+  const all = ["分享", "移动到", "下载", "重命名", "权限设置", "详细信息", "多选", "删除"];
+  await expect(entries).toHaveText(all);
+  const live = entries.and(page.locator(":enabled"));
+  await expect(live).toHaveText(["下载", "详细信息", "多选"]);
 
   const me = server.world.member(ann.userId);
   Object.assign(me, { disallowDrive: true });

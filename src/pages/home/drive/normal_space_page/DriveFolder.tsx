@@ -1,6 +1,7 @@
 import { memo, useCallback, useEffect, useMemo, useRef } from "react";
 import { contentOfPlace, DriveNodeSearchAction } from "~/actions/drive/drive_nodes";
 import { nav } from "~/base/nav";
+import type { Translate } from "~/base/text";
 import { iconPlusCircle } from "~/common/icons";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
@@ -10,7 +11,7 @@ import { useTransferButton } from "~/pages/home/drive/file_progress/transfer_but
 import { driveNodeDetailOpen, driveNodeMenuShow } from "~/pages/home/drive/node_menu";
 import { driveSpaceName } from "~/pages/home/drive/space_names";
 import { driveNodeName, isDriveFolder } from "~/store/drive/drive_node";
-import { type DrivePathEntry, drivePlaceChanges } from "~/store/drive/drive_place";
+import { type DrivePathEntry, type DrivePlace, drivePlaceChanges } from "~/store/drive/drive_place";
 import { DriveSpaceType } from "~/store/records/enums";
 import { PagedList } from "~/widgets/PagedList";
 import { PathBar } from "~/widgets/PathBar";
@@ -97,11 +98,6 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
         }),
       ),
   };
-  const emptyTexts = {
-    [DriveSpaceType.PERSONAL_SPACE]: t("personal_space.empty", "个人空间为空"),
-    [DriveSpaceType.SHARE_SPACE]: t("share_space.empty", "共享空间为空"),
-    [DriveSpaceType.TRASH]: t("trash.empty", "回收站为空"),
-  };
   return (
     <DriveFolderFrame
       title={title}
@@ -117,10 +113,7 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
         />
         <SortChip sortType={sortType} onChoose={onSort} />
       </div>
-      <PagedList
-        list={list}
-        emptyText={folderId ? t("directory.empty", "文件夹为空") : emptyTexts[spaceType]}
-      >
+      <PagedList list={list} emptyText={emptyText(place, t)}>
         {(result) => (
           <DriveNodeRow
             result={result}
@@ -139,6 +132,18 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
     </DriveFolderFrame>
   );
 });
+
+function emptyText({ spaceType, folderId }: DrivePlace, t: Translate): string {
+  if (folderId) return t("directory.empty", "文件夹为空");
+  switch (spaceType) {
+    case DriveSpaceType.PERSONAL_SPACE:
+      return t("personal_space.empty", "个人空间为空");
+    case DriveSpaceType.SHARE_SPACE:
+      return t("share_space.empty", "共享空间为空");
+    case DriveSpaceType.TRASH:
+      return t("trash.empty", "回收站为空");
+  }
+}
 
 /** Others may have changed the folder meanwhile. */
 function useReloadOnReturn(reload: () => void, isCurrent: boolean): void {
