@@ -1,8 +1,9 @@
-import { memo, useCallback, useEffect, useMemo, useRef } from "react";
+import { memo, useCallback, useEffect, useEffectEvent, useMemo, useRef } from "react";
 import { contentOfPlace, DriveNodeSearchAction } from "~/actions/drive/drive_nodes";
 import { nav } from "~/base/nav";
 import type { Translate } from "~/base/text";
 import { iconPlusCircle } from "~/common/icons";
+import type { PagedLoader } from "~/common/paged_loading";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -61,7 +62,7 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
     [place, sortType],
   );
 
-  useReloadOnReturn(list.reload, isCurrent);
+  useReloadOnReturn(list, isCurrent);
   const selection = useNodeSelection(list.items);
   const { nodes: selected, toggle } = selection;
   const isSelecting = selected !== undefined;
@@ -145,11 +146,20 @@ function emptyText({ spaceType, folderId }: DrivePlace, t: Translate): string {
   }
 }
 
+/** Each thirty take a request, so a folder with more is too long to look through it anew for nothing. */
+const MOST_TO_RELOAD = 300;
+
 /** Others may have changed the folder meanwhile. */
-function useReloadOnReturn(reload: () => void, isCurrent: boolean): void {
+function useReloadOnReturn(
+  { items = [], reload }: Pick<PagedLoader<unknown>, "items" | "reload">,
+  isCurrent: boolean,
+): void {
   const wasLeft = useRef(false);
+  const returned = useEffectEvent(() => {
+    if (items.length <= MOST_TO_RELOAD) reload();
+  });
   useEffect(() => {
-    if (isCurrent && wasLeft.current) reload();
+    if (isCurrent && wasLeft.current) returned();
     wasLeft.current = !isCurrent;
-  }, [isCurrent, reload]);
+  }, [isCurrent]);
 }
