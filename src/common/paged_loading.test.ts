@@ -53,6 +53,7 @@ test("a page that fails leaves the others, and comes with another try", async ()
   expect(list.state).toMatchObject({ items: undefined, failure: { reason: "服务器繁忙" } });
   isDown = false;
   list.state.failure?.retry();
+  expect(list.state).toMatchObject({ isLoading: true, isTriedAgain: true });
   await delayMs(0);
 
   isDown = true;

@@ -11,6 +11,8 @@ export interface PagedLoader<Item> {
   readonly listNumber: number;
   readonly hasMore: boolean;
   readonly isLoading: boolean;
+  /** What loads has failed before. */
+  readonly isTriedAgain: boolean;
   /** The latest load failed. What had come before is still there. */
   readonly failure?: LoadFailure;
   /** Asks for the next page, unless something is on its way, has failed, or all is there. */
@@ -58,6 +60,7 @@ export class PagedLoading<Item> {
       listNumber: 0,
       hasMore: false,
       isLoading: false,
+      isTriedAgain: false,
       loadMore: () => {
         const { items, hasMore, isLoading, failure } = this.state;
         if (hasMore && !isLoading && !failure) void this.loadFrom(this.next, items);
@@ -83,6 +86,7 @@ export class PagedLoading<Item> {
       items: isLastKept ? this.state.items : undefined,
       hasMore: false,
       isLoading: load !== undefined,
+      isTriedAgain: false,
       failure: undefined,
     });
     if (typingPauseMs) this.typingPause = setTimeout(this.state.reload, typingPauseMs);
@@ -102,7 +106,8 @@ export class PagedLoading<Item> {
     const thisLoad = this.latestLoad;
     this.isAsking = true;
     this.isReloadDue = false;
-    this.change({ isLoading: true, failure: undefined });
+    const isTriedAgain = this.state.failure !== undefined;
+    this.change({ isLoading: true, isTriedAgain, failure: undefined });
 
     const { keyOf, listNumber, items: shown = [] } = this.state;
     const isOther = this.next === undefined;

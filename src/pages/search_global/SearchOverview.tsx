@@ -1,9 +1,9 @@
-import { useState } from "react";
 import { iconMessage, iconUser, iconUserGroup } from "~/common/icons";
 import { useTranslation } from "~/common/useTranslation";
 import { AwaitedView } from "~/widgets/AwaitedView";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { ListEnd } from "~/widgets/PagedList";
+import { overviewOf } from "./overview_of";
 import { SearchGroupItem } from "./SearchGroupItem";
 import { SearchMessageItem } from "./SearchMessageItem";
 import styles from "./SearchOverview.module.css";
@@ -18,7 +18,7 @@ export interface SearchOverviewProps {
   readonly onMore: (tab: "user" | "group" | "message") => void;
 }
 
-/** What was found, kind by kind. Each text that is looked for has its own, by its `key`. */
+/** What was found, kind by kind. */
 export function SearchOverview(props: SearchOverviewProps & { readonly found: SearchOfAll }) {
   const { found, onOpen, onMore } = props;
   const { users, groups, msgs } = found;
@@ -27,8 +27,6 @@ export function SearchOverview(props: SearchOverviewProps & { readonly found: Se
     onOpen();
     onMore(tab);
   };
-  const [isTriedAgain, setTriedAgain] = useState(false);
-  const onRetry = () => setTriedAgain(true);
   const sections = [
     <SearchSection
       key="user"
@@ -36,7 +34,6 @@ export function SearchOverview(props: SearchOverviewProps & { readonly found: Se
       icon={iconUser}
       title={t("common.contact", "通讯录")}
       onMore={more("user")}
-      onRetry={onRetry}
     >
       {(found) => <SearchUserResultRow found={found} onTap={onOpen} />}
     </SearchSection>,
@@ -46,7 +43,6 @@ export function SearchOverview(props: SearchOverviewProps & { readonly found: Se
       icon={iconUserGroup}
       title={t("common.groups", "群聊")}
       onMore={more("group")}
-      onRetry={onRetry}
     >
       {(found) => <SearchGroupItem found={found} onTap={onOpen} />}
     </SearchSection>,
@@ -56,30 +52,22 @@ export function SearchOverview(props: SearchOverviewProps & { readonly found: Se
       icon={iconMessage}
       title={t("common.message", "消息")}
       onMore={more("message")}
-      onRetry={onRetry}
     >
       {(found) => <SearchMessageItem found={found} onTap={onOpen} />}
     </SearchSection>,
   ];
-  const lists = [users, groups, msgs];
-  // Nothing comes in above what a finger may be about to touch, unless the member asks for it once more.
-  const awaited = isTriedAgain ? -1 : lists.findIndex(({ isLoading }) => isLoading);
-  const arrived = awaited < 0 ? lists : lists.slice(0, awaited);
-  if (arrived.some(({ items }) => items?.length)) {
-    return (
-      <div className={styles.sections}>
-        {sections.slice(0, arrived.length)}
-        {awaited >= 0 && <ListEnd />}
-      </div>
-    );
+  const overview = overviewOf([users, groups, msgs]);
+  switch (overview.shows) {
+    case "kinds":
+      return (
+        <div className={styles.sections}>
+          {sections.slice(0, overview.count)}
+          {overview.isMoreAwaited && <ListEnd />}
+        </div>
+      );
+    case "nothing":
+      return <EmptyHint text={t("search.empty_comprehensive", "未找到满足搜索条件的项目")} />;
+    default:
+      return <AwaitedView failure={overview.failure} />;
   }
-  if (lists.some(({ isLoading }) => isLoading)) return <AwaitedView />;
-  const failures = lists.flatMap(({ failure }) => failure ?? []);
-  if (failures.length === 0) {
-    return <EmptyHint text={t("search.empty_comprehensive", "未找到满足搜索条件的项目")} />;
-  }
-  const retry = () => {
-    for (const failure of failures) failure.retry();
-  };
-  return <AwaitedView failure={{ reason: failures[0]?.reason, retry }} />;
 }

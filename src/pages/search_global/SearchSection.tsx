@@ -13,28 +13,22 @@ interface SearchSectionProps<Item> {
   readonly icon: string;
   readonly title: string;
   readonly onMore: () => void;
-  /** Runs before this kind alone is looked for once more. */
-  readonly onRetry: () => void;
   readonly children: (item: Item) => ReactNode;
 }
 
 /** What was found of one kind, and the way to the rest. Nothing when there is none. */
 export function SearchSection<Item>(props: SearchSectionProps<Item>) {
-  const { list, icon, title, onMore, onRetry, children } = props;
+  const { list, icon, title, onMore, children } = props;
   const { t } = useTranslation("pages.search_global.widgets.jump_tab_item");
   const { items = [], keyOf, isLoading, failure } = list;
   if (items.length === 0 && !isLoading && !failure) return null;
-  const retry = () => {
-    onRetry();
-    failure?.retry();
-  };
   return (
     <section className={styles.section}>
       <h2 className={styles.title}>
         <LmIcon icon={icon} size={scaledFontSize(22)} />
         {title}
       </h2>
-      {(isLoading || failure) && <ListEnd failure={failure && { ...failure, retry }} />}
+      {(isLoading || failure) && <ListEnd failure={failure} />}
       {items.map((item) => (
         <Fragment key={keyOf(item)}>{children(item)}</Fragment>
       ))}

@@ -24,7 +24,7 @@ export function SearchTabComprehensive(props: SearchTabComprehensiveProps) {
   return (
     <>
       <SearchMessageMenu filter={filter} onChange={onFilter} isShort />
-      {found.isOn && <SearchOverview key={search} {...props} found={found} />}
+      {found.isOn && <SearchOverview {...props} found={found} />}
       {!found.isOn && history.length > 0 && (
         <SearchHistory history={history} onTap={onSearch} onCleared={onHistoryCleared} />
       )}
