@@ -1,6 +1,8 @@
+import { msgWith } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { hold } from "./hold";
 import { openChat } from "./open_chat";
+import { pictureFile } from "./picture_file";
 import { talk } from "./talk";
 
 test("a long press on a message opens all that one can do with it", async ({
@@ -75,4 +77,32 @@ test("a long press on a message opens all that one can do with it", async ({
   ]);
   await menu.getByRole("menuitem", { name: "重新发送" }).click();
   await expect(row("lost")).toContainText("未读");
+});
+
+test("the menu of a picture that comes under the finger stays open", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { id: chatId } = await talk(server, bob, ann);
+  await openChat(ann, bob.name);
+  const { buffer, mimeType, name } = pictureFile("sea.png", 200);
+  const image = {
+    image: server.world.files.add(name, mimeType, buffer),
+    imageWidth: 200n,
+    imageHeight: 200n,
+    imageThumbBytes: buffer,
+    imageThumbMime: mimeType,
+  };
+  server.files.interfere = () => ({ delayMs: 2000 });
+  await server
+    .as(bob.phoneNumber)
+    .msgSend({ chatId, ...msgWith({ case: "image", value: { image } }) });
+
+  const { page } = ann;
+  const preview = page.locator("button[aria-label='[图片]'] img[src^='data:']");
+  await expect(preview).toBeVisible();
+  await hold(page, preview, () => expect(preview).toHaveCount(0));
+  await page.waitForTimeout(500); // a tap that came of it would close the menu
+  await expect(page.getByRole("menu")).toBeVisible();
 });

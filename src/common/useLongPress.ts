@@ -1,4 +1,12 @@
-import { type MouseEvent, type PointerEvent, type TouchEvent, useEffect, useRef } from "react";
+import {
+  type MouseEvent,
+  type PointerEvent,
+  type TouchEvent,
+  useCallback,
+  useEffect,
+  useRef,
+} from "react";
+import { whenFingerLeaves } from "./finger_leaves";
 
 /** A point of the window. */
 export interface Point {
@@ -16,6 +24,11 @@ export function useLongPress(onLongPress: (point: Point) => unknown) {
   const pressed = useRef(false);
   const stop = () => clearTimeout(timer.current);
   useEffect(() => () => clearTimeout(timer.current), []);
+  const left = useCallback((event: globalThis.TouchEvent) => {
+    clearTimeout(timer.current);
+    // Or the browser would make a click of it, on whatever has opened below the finger.
+    if (pressed.current) event.preventDefault();
+  }, []);
 
   return {
     onPointerDown({ pointerType, clientX: x, clientY: y }: PointerEvent) {
@@ -35,9 +48,8 @@ export function useLongPress(onLongPress: (point: Point) => unknown) {
     onPointerUp: stop,
     onPointerCancel: stop,
     onPointerLeave: stop,
-    onTouchEnd(event: TouchEvent) {
-      // Or the browser would make a click of it, on whatever has opened below the finger.
-      if (pressed.current) event.preventDefault();
+    onTouchStart({ nativeEvent }: TouchEvent) {
+      whenFingerLeaves(nativeEvent, left, { mayPrevent: true });
     },
     onContextMenu(event: MouseEvent<Element, globalThis.MouseEvent & { pointerType?: string }>) {
       event.preventDefault(); // the browser's own menu
