@@ -188,7 +188,7 @@ test("who has forgotten the password gets back in alone", async ({ ann, server }
   await expect(button(ann, "60秒后重新发送")).toBeDisabled();
   await page.goBack();
   await button(ann, "返回").click();
-  await page.getByPlaceholder("请输入用户名/邮箱/手机号").fill("zhangsan");
+  await page.getByPlaceholder("请输入用户名/邮箱/手机号").fill(" zhangsan ");
   await button(ann, "下一步").click();
   await button(ann, "电子邮件验证码 通过 zh***@xinghe.example 接收邮件").click();
 
@@ -235,7 +235,7 @@ test("with a second factor the password alone lets nobody in", async ({ ann, ser
   await ann.page.keyboard.type("000000");
   await expect(toast(ann)).toHaveText("验证码错误或已过期");
   await expect(pageOf(ann, "/two_factor_auth")).toBeVisible();
-  await ann.page.keyboard.type(sentCode(server));
+  await ann.page.keyboard.insertText(sentCode(server)); // in one go, as phones offer it
   await expect(pageOf(ann, "/home")).toBeVisible();
 });
 

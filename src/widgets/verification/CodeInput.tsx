@@ -10,15 +10,13 @@ interface CodeInputProps {
   readonly autoFocus?: boolean;
   readonly value: string;
   readonly onChanged: (code: string) => void;
-  /** Every box has its character. */
-  readonly onComplete: (code: string) => void;
   /** Takes the place of the focus that a tap brings. */
   readonly onTap?: () => void;
 }
 
 /** A one-time code, with a box for each character. It takes a pasted one and one that the phone offers. */
 export function CodeInput(props: CodeInputProps) {
-  const { ref, label, length, autoFocus, value, onChanged, onComplete, onTap } = props;
+  const { ref, label, length, autoFocus, value, onChanged, onTap } = props;
   const touched = (event: MouseEvent) => {
     event.preventDefault();
     onTap?.();
@@ -32,7 +30,6 @@ export function CodeInput(props: CodeInputProps) {
       autoFocus={autoFocus}
       value={value}
       onChange={onChanged}
-      onComplete={onComplete}
       onMouseDown={onTap && touched}
       pasteTransformer={(text) => text.replace(/[\s-]/g, "")}
       pushPasswordManagerStrategy="none"

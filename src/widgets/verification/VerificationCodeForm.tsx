@@ -1,4 +1,4 @@
-import { type SyntheticEvent, useRef, useState } from "react";
+import { type SyntheticEvent, useEffect, useEffectEvent, useRef, useState } from "react";
 import { showErrorToast } from "~/base/toast";
 import { LoadingIcon } from "~/common/LoadingIcon";
 import { scaledFontSize } from "~/common/scale";
@@ -29,17 +29,26 @@ export function VerificationCodeForm(props: VerificationCodeFormProps) {
   const [busy, setBusy] = useState(false);
   const input = useRef<HTMLInputElement>(null);
 
-  const verify = async (complete: string) => {
+  const verify = async () => {
     if (busy) return;
     setBusy(true);
-    await onVerify(complete);
+    await onVerify(code);
     setBusy(false);
     input.current?.select(); // a wrong one gives way to the next
   };
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
-    void verify(code);
+    void verify();
   };
+  // Also one that takes the place of another at once, or comes while that is still being tried.
+  const tryNew = useEffectEvent(verify);
+  const tried = useRef("");
+  useEffect(() => {
+    if (busy || code === tried.current) return;
+    const isComplete = code !== "" && code.length === length;
+    tried.current = isComplete ? code : "";
+    if (isComplete) void tryNew();
+  }, [busy, code, length]);
   const askToSend = () =>
     showErrorToast(t("common.verification_code.need_click_to_send", "请先点击发送验证码"));
 
@@ -53,7 +62,6 @@ export function VerificationCodeForm(props: VerificationCodeFormProps) {
         autoFocus={autoFocus}
         value={code}
         onChanged={setCode}
-        onComplete={verify}
         onTap={sending && !sending.id && !sending.isSending ? askToSend : undefined}
       />
       {sending && <SendButton {...sending} onSent={() => input.current?.focus()} />}

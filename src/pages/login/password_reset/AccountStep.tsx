@@ -23,8 +23,8 @@ export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
   const [busy, setBusy] = useState(false);
   const field = useRef<HTMLInputElement>(null);
 
-  const missing = () => {
-    if (!account) {
+  const missing = (name: string) => {
+    if (!name) {
       field.current?.focus();
       return t("handle.required", "用户名/邮箱/手机号不能为空");
     }
@@ -32,9 +32,9 @@ export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
     if (!agreed) return t("privacy_agreement.required", "请阅读并同意《服务协议》和《隐私政策》");
     return undefined;
   };
-  const find = async () => {
+  const find = async (name: string) => {
     if (!(await login.initLoginApi(backendUrl))) return;
-    const { ok, value, reason } = await perform(new PasswordForgetAction({ account }));
+    const { ok, value, reason } = await perform(new PasswordForgetAction({ account: name }));
     if (!ok) return showOperationError(reason);
     if (value.methodList.length > 0) return onFound(value);
     showErrorToast(
@@ -43,10 +43,12 @@ export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
   };
   const submit = async (event: SyntheticEvent) => {
     event.preventDefault();
-    const reason = missing();
+    const name = account.trim();
+    onChanged(name);
+    const reason = missing(name);
     if (reason) return showErrorToast(reason, { durationMs: 1000 });
     setBusy(true);
-    await find();
+    await find(name);
     setBusy(false);
   };
 
