@@ -2,15 +2,22 @@ import { useState } from "react";
 import type { TwoFactorPageProps } from "~/api";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { phoneWithoutCountryCode } from "~/store/entries/display_name";
+import { AddressCodeForm } from "~/widgets/verification/AddressCodeForm";
 import { useHiddenAddressCodes } from "~/widgets/verification/useHiddenAddressCodes";
 import { VerificationCodeForm } from "~/widgets/verification/VerificationCodeForm";
-import { MethodList } from "./MethodList";
+import { VerificationMethods } from "~/widgets/verification/VerificationMethods";
 import { PasswordProof } from "./PasswordProof";
 import styles from "./TwoFactorAuthPage.module.css";
 
 const { TWO_FA_UNKNOWN, TWO_FA_PASSWORD, TWO_FA_OTP, TWO_FA_EMAIL, TWO_FA_PHONE } =
   dto.TwoFactorAuthMethod;
+
+const methods = new Map([
+  [TWO_FA_PASSWORD, "password"],
+  [TWO_FA_OTP, "otp"],
+  [TWO_FA_EMAIL, "email"],
+  [TWO_FA_PHONE, "phone"],
+] as const);
 
 interface TwoFactorFormsProps extends Pick<TwoFactorPageProps, "onVerify"> {
   readonly precheck: dto.UserTwoFactorAuthPrecheck;
@@ -21,7 +28,7 @@ export function TwoFactorForms({ precheck, onVerify }: TwoFactorFormsProps) {
   const { t } = useTranslation("pages.two_factor_auth");
   const [method, setMethod] = useState(() => firstMethod(precheck));
   const [password, setPassword] = useState("");
-  const { emailCode, phoneCode } = useHiddenAddressCodes("two_factor_auth", precheck);
+  const codes = useHiddenAddressCodes("two_factor_auth", precheck);
 
   const form = () => {
     switch (method) {
@@ -47,29 +54,13 @@ export function TwoFactorForms({ precheck, onVerify }: TwoFactorFormsProps) {
           />
         );
       case TWO_FA_EMAIL:
-        return (
-          <VerificationCodeForm
-            key={method}
-            hint={t("email.hint", "为了您的账号安全，需要验证发送至邮箱 {{email}} 的验证码", {
-              variables: { email: precheck.email.emailSecure },
-            })}
-            sending={emailCode}
-            onVerify={(code) =>
-              onVerify({ method, email: { emailCodeId: emailCode.id, emailCode: code } })
-            }
-          />
-        );
       case TWO_FA_PHONE:
         return (
-          <VerificationCodeForm
+          <AddressCodeForm
             key={method}
-            hint={t("phone.hint", "为了您的账号安全，需要验证发送至手机 {{phone}} 的验证码", {
-              variables: { phone: phoneWithoutCountryCode(precheck.phone.phoneSecure) },
-            })}
-            sending={phoneCode}
-            onVerify={(code) =>
-              onVerify({ method, phone: { phoneCodeId: phoneCode.id, phoneCode: code } })
-            }
+            by={method === TWO_FA_EMAIL ? "email" : "phone"}
+            codes={codes}
+            onVerify={(proof) => onVerify({ method, ...proof })}
           />
         );
       default:
@@ -77,7 +68,17 @@ export function TwoFactorForms({ precheck, onVerify }: TwoFactorFormsProps) {
     }
   };
 
-  if (method === TWO_FA_UNKNOWN) return <MethodList precheck={precheck} onChosen={setMethod} />;
+  if (method === TWO_FA_UNKNOWN) {
+    return (
+      <VerificationMethods
+        hint={t("precheck.hint", "为了你的账号安全，需完成身份验证，请选择验证方式")}
+        offered={precheck.methodList}
+        known={methods}
+        codes={codes}
+        onChosen={setMethod}
+      />
+    );
+  }
   const chosenForm = form();
   return (
     chosenForm && (

@@ -1,5 +1,6 @@
 import { VerificationCodeSendAction } from "~/actions/session/verification";
 import type * as dto from "~/dto";
+import { phoneWithoutCountryCode } from "~/store/entries/display_name";
 import { perform } from "~/store/store";
 import { useVerificationCode } from "./useVerificationCode";
 
@@ -28,5 +29,10 @@ export function useHiddenAddressCodes(
       return perform(new VerificationCodeSendAction({ by: "phone", usage, lastId, authToken }));
     },
   });
-  return { emailCode, phoneCode };
+  return {
+    email: { address: email.emailSecure, sending: emailCode },
+    phone: { address: phoneWithoutCountryCode(phone.phoneSecure), sending: phoneCode },
+  };
 }
+
+export type HiddenAddressCodes = ReturnType<typeof useHiddenAddressCodes>;

@@ -4,18 +4,22 @@ import { nav } from "~/base/nav";
 import { showOperationError } from "~/base/operation_error";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { phoneWithoutCountryCode } from "~/store/entries/display_name";
 import { perform } from "~/store/store";
 import { useEntry } from "~/widgets/navigator/entry";
 import { SimplePageFrame } from "~/widgets/page_frame/SimplePageFrame";
+import { AddressCodeForm } from "~/widgets/verification/AddressCodeForm";
 import { useHiddenAddressCodes } from "~/widgets/verification/useHiddenAddressCodes";
-import { VerificationCodeForm } from "~/widgets/verification/VerificationCodeForm";
+import { VerificationMethods } from "~/widgets/verification/VerificationMethods";
 import { AccountStep } from "./AccountStep";
-import { MethodStep } from "./MethodStep";
 import { NewPasswordStep } from "./NewPasswordStep";
 
 const { USER_FORGET_LOGIN_PASSWORD_EMAIL, USER_FORGET_LOGIN_PASSWORD_PHONE } =
   dto.PasswordForgetMethod;
+
+const methods = new Map([
+  [USER_FORGET_LOGIN_PASSWORD_EMAIL, "email"],
+  [USER_FORGET_LOGIN_PASSWORD_PHONE, "phone"],
+] as const);
 
 type PasswordResetStep =
   | { readonly name: "INIT" | "PRECHECK" }
@@ -29,7 +33,7 @@ export function PasswordResetPage() {
   const [step, setStep] = useState<PasswordResetStep>({ name: "INIT" });
   const [account, setAccount] = useState("");
   const [offer, setOffer] = useState(dto.emptyOf(dto.UserLoginPasswordForgetRespSchema));
-  const { emailCode, phoneCode } = useHiddenAddressCodes("forget_password", offer, account);
+  const codes = useHiddenAddressCodes("forget_password", offer, account);
 
   const titles = {
     INIT: t("reset.init.title", "忘记密码"),
@@ -65,36 +69,20 @@ export function PasswordResetPage() {
         );
       case "PRECHECK":
         return (
-          <MethodStep offer={offer} onChosen={(method) => setStep({ name: "CODE", method })} />
+          <VerificationMethods
+            hint={t("precheck.hint", "需要完成身份验证，请选择验证方式")}
+            offered={offer.methodList}
+            known={methods}
+            codes={codes}
+            onChosen={(method) => setStep({ name: "CODE", method })}
+          />
         );
       case "CODE":
-        return step.method === USER_FORGET_LOGIN_PASSWORD_EMAIL ? (
-          <VerificationCodeForm
-            hint={t("email.hint", "为了您的账号安全，需要验证发送至邮箱 {{email}} 的验证码", {
-              variables: { email: offer.email.emailSecure },
-            })}
-            sending={emailCode}
-            onVerify={(code) =>
-              verify({
-                handle: account,
-                method: USER_FORGET_LOGIN_PASSWORD_EMAIL,
-                email: { emailCodeId: emailCode.id, emailCode: code },
-              })
-            }
-          />
-        ) : (
-          <VerificationCodeForm
-            hint={t("phone.hint", "为了您的账号安全，需要验证发送至手机 {{phone}} 的验证码", {
-              variables: { phone: phoneWithoutCountryCode(offer.phone.phoneSecure) },
-            })}
-            sending={phoneCode}
-            onVerify={(code) =>
-              verify({
-                handle: account,
-                method: USER_FORGET_LOGIN_PASSWORD_PHONE,
-                phone: { phoneCodeId: phoneCode.id, phoneCode: code },
-              })
-            }
+        return (
+          <AddressCodeForm
+            by={step.method === USER_FORGET_LOGIN_PASSWORD_EMAIL ? "email" : "phone"}
+            codes={codes}
+            onVerify={(proof) => verify({ handle: account, method: step.method, ...proof })}
           />
         );
       case "PASSWORD":
