@@ -43,7 +43,14 @@ test("links of the organisation lead into the app", async ({ server, ann, bob, c
     [server.url + group.groupShareLink, `/chat ${chatId}`],
     [server.url + foreignGroup.groupShareLink, "/home/message/qrCodeJoinGroupConfirm"],
     [server.url + desktop.qrCodeUrl, "/login/confirm"],
+    [`${server.url}/app/v1/share/old?action=qrCode`, "链接已失效"],
   ] as const) {
     expect(await follow(ann, link), link).toBe(place);
   }
+
+  await server.suspend();
+  const link = server.url + group.groupShareLink;
+  expect(await follow(ann, link)).toBe("连接已断开，请检查当前设备的网络设置");
+  await server.resume();
+  expect(await follow(ann, link), "another tap").toBe(`/chat ${chatId}`);
 });

@@ -42,8 +42,10 @@ test("a group's code on one phone, held before another, leads into the group", a
   server.interfere("groupGetByJoinSession", { answerDelayMs: 4000 });
 
   await openApp(bob);
+  await bob.page.route("**/app/**", (route) => route.abort(), { times: 1 }); // no network at first
   await bob.page.getByRole("button", { name: "新建" }).click();
   await bob.page.getByText("扫一扫").click();
+  await expect(bob.page.getByRole("alert")).toContainText("连接已断开");
   await expect(bob.page.getByRole("heading", { name: "午饭 (1)" })).toBeVisible();
   expect(server.asked("groupGetByJoinSession")).toHaveLength(1);
   await bob.page.getByRole("button", { name: "加入群聊" }).click();

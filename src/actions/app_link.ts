@@ -3,6 +3,7 @@ import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { loginConfirmOpen } from "~/actions/session/login_confirm";
 import { throwingApiClient as api } from "~/api";
 import { nav } from "~/base/nav";
+import { Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
 import { platform } from "~/platform";
 import { getOrg } from "~/store/entries/lookup";
@@ -50,9 +51,10 @@ export function isServerLink({ origin, pathname }: URL): boolean {
   return backendUrl !== "" && origin === new URL(backendUrl).origin && pathname.startsWith("/app/");
 }
 
-/** Follows such a link. False when it is for a browser. */
+/** Follows such a link. False when it is for a browser. Fails when the server can't be asked or refuses. */
 export async function serverLinkFollow(link: URL, onFound?: OnFound): Promise<boolean> {
-  const { code, data } = (await linkPost(link.href)) ?? {};
+  const { code, msg, data } = (await linkPost(link.href)) ?? {};
+  if (code && msg && typeof msg === "string") throw new Refusal(msg);
   const session = data?.content?.session;
   if (code !== 0 || typeof session !== "string" || !session) return false;
   switch (data?.content_type) {
@@ -72,24 +74,31 @@ export async function serverLinkFollow(link: URL, onFound?: OnFound): Promise<bo
 
 interface ServerLinkAnswer {
   readonly code?: unknown;
+  /** Why the link leads nowhere any more, in words for the member. */
+  readonly msg?: unknown;
   readonly data?: {
     readonly content_type?: unknown;
     readonly content?: { readonly session?: unknown };
   };
 }
 
-/** Nothing when the server can't be asked: it may not let a browser read its answer. */
+/** Nothing when the server answers with a page for browsers. */
 async function linkPost(url: string): Promise<ServerLinkAnswer | undefined> {
+  const answer = await postedText(url);
   try {
-    if (!platform.post) {
-      const signal = AbortSignal.timeout(POST_TIMEOUT_MS);
-      return await (await fetch(url, { method: "POST", signal })).json();
-    }
-    const request = { url, headers: {}, body: new Uint8Array(), timeoutMs: POST_TIMEOUT_MS };
-    return JSON.parse(new TextDecoder().decode(await platform.post(request)));
+    return JSON.parse(answer);
   } catch {
     return undefined;
   }
+}
+
+async function postedText(url: string): Promise<string> {
+  if (!platform.post) {
+    const signal = AbortSignal.timeout(POST_TIMEOUT_MS);
+    return (await fetch(url, { method: "POST", signal })).text();
+  }
+  const request = { url, headers: {}, body: new Uint8Array(), timeoutMs: POST_TIMEOUT_MS };
+  return new TextDecoder().decode(await platform.post(request));
 }
 
 async function sharedUserOpen(userShareSession: string, onFound?: OnFound): Promise<boolean> {

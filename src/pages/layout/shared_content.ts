@@ -1,9 +1,10 @@
 import { mediaMsg } from "~/actions/media/media_msgs";
 import { type MsgToSend, textMsg } from "~/actions/messages/msg_send";
+import { openUrl } from "~/actions/open_url";
 import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import type { SharedContent } from "~/platform";
-import { addressOpen } from "~/widgets/address_open";
+import { addressConfirm } from "~/widgets/address_confirm";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 
 const t = translator("common.sharing_intent");
@@ -13,9 +14,9 @@ export async function sharedContentTake({ text, files }: SharedContent): Promise
   const failedText = t("send.fail", "发送失败");
   if (!text && files.length === 0) return showErrorToast(failedText);
 
-  const isAddress = /^https?:\/\/\S+$/i.test(text.trim());
-  if (isAddress) await addressOpen(text.trim());
-  const texts = isAddress || !text.trim() ? [] : [textMsg(text)];
+  const address = /^https?:\/\/\S+$/i.exec(text.trim())?.[0];
+  if (address && (await addressConfirm(address))) void openUrl(address);
+  const texts = address || !text.trim() ? [] : [textMsg(text)];
   if (texts.length + files.length === 0) return;
 
   const msgs = allMsgs(texts, files); // made ready while the member chooses

@@ -1,10 +1,10 @@
-import { leadsIntoApp, openUrl } from "~/actions/open_url";
+import { openUrl } from "~/actions/open_url";
 import { nav } from "~/base/nav";
 import { showInfoToast } from "~/base/toast";
 import { iconCameraFlash, iconCameraFlashOff, iconImage } from "~/common/icons";
 import { useElementPlace } from "~/common/useElementPlace";
 import { useTranslation } from "~/common/useTranslation";
-import { addressOpen } from "~/widgets/address_open";
+import { addressConfirm } from "~/widgets/address_confirm";
 import { useCamera } from "~/widgets/camera/useCamera";
 import { pickMedia } from "~/widgets/media_picker/pick_media";
 import { useEntry, useIsOnTop } from "~/widgets/navigator/entry";
@@ -22,13 +22,11 @@ export function QrCodeScannerPage() {
   const isOnTop = useIsOnTop();
   const { camera, light, hasFailed } = useCamera({ withSound: false });
   const view = useElementPlace(camera?.view);
-  const follow = async (text: string) => {
-    if (leadsIntoApp(text)) await openUrl(text, () => nav.close(id));
-    else await addressOpen(text);
-  };
-  const codeRead = useCodeReader(isOnTop ? camera?.view : undefined, async (text) => {
-    if (text.endsWith(OURS)) await follow(text);
-  });
+  const follow = (text: string) =>
+    openUrl(text, { onFound: () => nav.close(id), mayLeave: addressConfirm });
+  const codeRead = useCodeReader(isOnTop ? camera?.view : undefined, async (text) =>
+    text.endsWith(OURS) ? follow(text) : true,
+  );
   const pictureRead = async () => {
     const picked = await pickMedia({ requestType: ["image"], maxCount: 1 });
     const [item] = picked?.items ?? [];

@@ -5,14 +5,17 @@ import { type CodeReader, platform } from "~/platform";
 const PAUSE_MS = 200;
 /** After so many looks in vain a code is out of view. A few are, when a hand shakes. */
 const GONE_AFTER = 8;
+/** Time to read what is wrong. */
+const AGAIN_AFTER_MS = 3000;
 
 /**
  * Reads the codes that a film shows, for as long as it is given: one at a time, and none again before it has
- * left the view. Gives the function that reads a picture.
+ * left the view, unless `onSeen` gives false: then another try may help. Gives the function that reads a
+ * picture.
  */
 export function useCodeReader(
   film: HTMLVideoElement | undefined,
-  onSeen: (text: string) => Promise<void>,
+  onSeen: (text: string) => Promise<boolean>,
 ) {
   const reader = useRef<CodeReader>(undefined);
   const latest = useRef<string>(undefined);
@@ -27,7 +30,10 @@ export function useCodeReader(
     if (looksInVain.current === GONE_AFTER) latest.current = undefined;
     if (!text || text === latest.current) return;
     latest.current = text;
-    await onSeen(text);
+    if (await onSeen(text)) return;
+    setTimeout(() => {
+      if (latest.current === text) latest.current = undefined;
+    }, AGAIN_AFTER_MS);
   });
   useEffect(() => {
     if (!film) return;
