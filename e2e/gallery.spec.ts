@@ -1,9 +1,13 @@
+import { randomBytes } from "node:crypto";
 import * as dto from "~/dto";
+import { msgWith } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 import { people } from "./person";
+import { pictureFile } from "./picture_file";
 import { PrivateChat } from "./private_chat";
 import { swipe } from "./swipe";
+import { talk } from "./talk";
 
 test("pictures and videos of a chat are looked through one by one", async ({
   server,
@@ -49,4 +53,42 @@ test("pictures and videos of a chat are looked through one by one", async ({
   await expect.poll(async () => (await video.boundingBox())?.x).toBe((390 - 320) / 2);
   await swipe(page, [200, 300], [200, 700]);
   await expect(gallery).toBeHidden();
+});
+
+test("an untouched picture goes on where it was left, and what has come can be saved", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { id: chatId } = await talk(server, ann, bob);
+  await openChat(bob, people.ann.name);
+  const { buffer, mimeType, name } = pictureFile("sea.png", 200);
+  const add = (content: Buffer) => server.world.files.add(name, mimeType, content);
+  const [small, origin] = [add(buffer), add(Buffer.concat([buffer, randomBytes(600 * 1024)]))];
+  const image = { image: small, imageOrigin: origin, imageWidth: 200n, imageHeight: 200n };
+  let letCome = () => {};
+  const until = new Promise<void>((resolve) => {
+    letCome = resolve;
+  });
+  server.files.interfere = ({ path }) =>
+    path.includes(origin.uri) ? { stallAfter: 256 * 1024 } : { until };
+  const { page } = bob;
+  const picture = msgWith({ case: "image", value: { image } });
+  await server.as(ann.phoneNumber).msgSend({ chatId, ...picture });
+
+  const gallery = page.locator("[data-page='/media/gallery']");
+  const save = gallery.getByRole("button", { name: "保存" });
+  await page.getByRole("button", { name: "[图片]" }).tap();
+  await expect(gallery.getByRole("button", { name: /^[1-9]\d? %$/ })).toBeVisible();
+  await expect(save).toHaveCount(0);
+  letCome();
+  await expect(save).toBeVisible();
+  await page.goBack();
+  await expect(gallery).toBeHidden();
+
+  server.files.interfere = () => undefined;
+  await page.getByRole("button", { name: "[图片]" }).tap();
+  await expect(gallery.locator("img[decoding]")).toBeVisible();
+  const fetched = server.files.requests.filter(({ path }) => path.includes(origin.uri));
+  expect(fetched.at(-1)?.rangeStart).toBeGreaterThan(0);
 });

@@ -16,6 +16,8 @@ export interface FileRequest {
 /** What a test does to one request. */
 export interface FileInterference {
   readonly delayMs?: number;
+  /** Answers once this is over. */
+  readonly until?: Promise<void>;
   /** Answers with this status and nothing else. */
   readonly status?: number;
   /** Loses the connection after so many bytes of the answer. */
@@ -44,6 +46,7 @@ export class FileTransfers {
 
     const interference = this.interfere(request) ?? {};
     if (interference.delayMs) await delay(interference.delayMs);
+    await interference.until;
     if (interference.status) return void response.writeHead(interference.status).end();
     const [name = "", query = ""] = path.split("/").at(-1)?.split("?") ?? [];
     if (method === "PUT") {

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from "react";
 import { iconDownload, iconMore } from "~/common/icons";
-import { useFileCopy } from "~/common/useFileCopy";
 import { useTranslation } from "~/common/useTranslation";
+import { listenToTempDownloads } from "~/transfer";
 import { DarkButton } from "~/widgets/page_frame/DarkPageFrame";
 import styles from "./GalleryBar.module.css";
 import { mediaEntrySave, mediaGalleryActionSheet } from "./gallery_actions";
@@ -21,7 +21,7 @@ export function GalleryBar({ entry, simpleMode }: GalleryBarProps) {
   const isRecalled = useIsRecalled(entry);
   const opened = useSyncExternalStore(entry.listen, () => entry.player);
   const player = isRecalled ? undefined : opened;
-  useFileCopy(""); // what can be saved follows from the files that are here
+  const canSave = useSyncExternalStore(listenToTempDownloads, () => entry.localFile !== undefined);
   return (
     <div className={styles.bar}>
       {player && <VideoProgress player={player} toldDuration={entry.duration} />}
@@ -31,7 +31,7 @@ export function GalleryBar({ entry, simpleMode }: GalleryBarProps) {
           <>
             {!entry.isVideo && !entry.prepared && entry.original && <OriginButton entry={entry} />}
             {player && <SpeedButton player={player} />}
-            {entry.localFile && (
+            {canSave && (
               <DarkButton
                 icon={iconDownload}
                 label={t("common.save", "保存")}

@@ -27,6 +27,8 @@ export class MediaGalleryEntry {
   /** What was begun here, and so is paused when the gallery closes. */
   private started: dto.File | undefined;
   private isInView = false;
+  /** The member has stopped what was on its way. */
+  isHeld = false;
   /** Where its player stood when another took its place, in seconds. */
   private position = 0;
 
@@ -104,7 +106,8 @@ export class MediaGalleryEntry {
   toggle(): void {
     const { original } = this;
     const download = original && tempDownloadGet(original.uri);
-    if (download?.progress.isWorking) download.task.pause();
+    this.isHeld = download?.progress.isWorking ?? false;
+    if (this.isHeld) download?.task.pause();
     else if (this.isVideo) void this.open();
     else if (original) void this.fetch(original);
   }

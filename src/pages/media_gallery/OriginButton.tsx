@@ -17,7 +17,8 @@ export function OriginButton({ entry }: { entry: MediaGalleryEntry }) {
   const { isHere, progress } = useFileCopy(entry.original?.uri ?? "");
   const setting = useStoreSelector((state) => getSettings(state).mobileAutoLoadOriginalImage);
   const begin = useEffectEvent(() => {
-    if (!progress) entry.toggle();
+    // Also one that was left halfway, but none that the member holds.
+    if (!progress || (progress.isPause && !entry.isHeld)) entry.toggle();
   });
   useEffect(() => {
     const network = platform.networkKind();
@@ -29,8 +30,7 @@ export function OriginButton({ entry }: { entry: MediaGalleryEntry }) {
   }, [setting]);
   if (isHere) return null;
 
-  const { isPause, isWorking } = progress ?? {};
-  const percent = progress && `${Math.ceil(progressPercent(progress))} %`;
-  const label = isPause ? t("download_pause", "暂停中...") : isWorking && percent;
+  const percent = progress?.isWorking && `${Math.ceil(progressPercent(progress))} %`;
+  const label = entry.isHeld ? t("download_pause", "暂停中...") : percent;
   return <DarkButton label={label || t("view_origin", "查看原图")} onTap={() => entry.toggle()} />;
 }
