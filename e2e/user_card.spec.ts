@@ -151,6 +151,21 @@ test("a group's owner bans someone from their card", async ({ server, ann, bob }
   ]);
 });
 
+test("no ban ends before it has begun", async ({ page }) => {
+  await page.clock.setFixedTime("2026-03-10T10:30:20+08:00");
+  await page.goto("/gallery.html");
+  await tap(page, "日期和时间");
+  await page.clock.setFixedTime("2026-03-10T10:31:05+08:00");
+  await tap(page, "确定");
+  const time = page.getByLabel("时间");
+  expect(await time.evaluate((field: HTMLInputElement) => field.validity.rangeUnderflow)).toBe(
+    true,
+  );
+  await time.fill("10:32");
+  await tap(page, "确定");
+  await expect(page.getByRole("alert")).toContainText("10:32:00");
+});
+
 test("Ann shares Bob's card with Cat, who writes to him", async ({ ann, bob, cat }) => {
   await openChat(ann, bob.name);
   await tap(ann.page, "查看名片");

@@ -1,4 +1,6 @@
 import { useRef, useState } from "react";
+import { flushSync } from "react-dom";
+import { serverNowMs } from "~/base/clock";
 import { useTranslation } from "~/common/useTranslation";
 import { TextField } from "~/widgets/field/TextField";
 import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
@@ -7,12 +9,14 @@ import styles from "./date_time_pick.module.css";
 
 interface DateTimeOptions {
   readonly title: string;
-  /** Days before it can't be chosen. */
-  readonly firstDay?: Date;
+  /** Whether the moment has to be over or still to come when the member confirms it. */
+  readonly tense: "past" | "future";
   readonly lastDay?: Date;
 }
 
-/** Lets the member choose a day and a time, beginning with now; `undefined` when they left. */
+const MINUTE_MS = 60_000;
+
+/** Lets the member choose a day and a time, beginning with the nearest; `undefined` when they left. */
 export function dateTimePick(options: DateTimeOptions): Promise<Date | undefined> {
   return showAppDialog<Date>((close) => <DateTimeDialog {...options} onAnswer={close} />);
 }
@@ -22,11 +26,19 @@ interface DateTimeDialogProps extends DateTimeOptions {
 }
 
 /** Its fields open the device's own calendar and clock. */
-function DateTimeDialog({ title, firstDay, lastDay, onAnswer }: DateTimeDialogProps) {
+function DateTimeDialog({ title, tense, lastDay, onAnswer }: DateTimeDialogProps) {
   const { t } = useTranslation("widgets.date_time_dialog");
-  const [[day, time], setMoment] = useState(() => partsOf(new Date()));
+  const nearest = () => partsOf(serverNowMs() + (tense === "future" ? MINUTE_MS : 0));
+  const [limit, setLimit] = useState(nearest);
+  const [[day, time], setMoment] = useState(limit);
   const form = useRef<HTMLFormElement>(null);
+  const [limitDay, limitTime] = limit;
+  const [dayLimit, timeLimit] =
+    tense === "future"
+      ? [{ min: limitDay, max: lastDay ? partsOf(lastDay)[0] : "9999-12-31" }, { min: limitTime }]
+      : [{ max: limitDay }, { max: limitTime }];
   const confirm = () => {
+    flushSync(() => setLimit(nearest())); // the dialog may have lain open for a while
     // The device says what is missing or can't be.
     if (form.current?.reportValidity()) onAnswer(new Date(`${day}T${time}`));
   };
@@ -40,8 +52,7 @@ function DateTimeDialog({ title, firstDay, lastDay, onAnswer }: DateTimeDialogPr
         <TextField
           type="date"
           required
-          min={firstDay && partsOf(firstDay)[0]}
-          max={lastDay ? partsOf(lastDay)[0] : "9999-12-31"}
+          {...dayLimit}
           value={day}
           placeholder={t("day", "日期")}
           onChanged={(changed) => setMoment([changed, time])}
@@ -49,6 +60,7 @@ function DateTimeDialog({ title, firstDay, lastDay, onAnswer }: DateTimeDialogPr
         <TextField
           type="time"
           required
+          {...(day === limitDay && timeLimit)}
           value={time}
           placeholder={t("time", "时间")}
           onChanged={(changed) => setMoment([day, changed])}
@@ -59,7 +71,8 @@ function DateTimeDialog({ title, firstDay, lastDay, onAnswer }: DateTimeDialogPr
 }
 
 /** "2026-03-01" and "08:05", as it is here. */
-function partsOf(moment: Date): readonly [day: string, time: string] {
+function partsOf(at: Date | number): readonly [day: string, time: string] {
+  const moment = new Date(at);
   const two = (value: number) => String(value).padStart(2, "0");
   return [
     `${moment.getFullYear()}-${two(moment.getMonth() + 1)}-${two(moment.getDate())}`,

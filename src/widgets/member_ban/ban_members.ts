@@ -46,6 +46,6 @@ async function banValueChoose(): Promise<BanValue | undefined> {
     { label: t("permanent", "永久"), onTap: () => ({ isDuration: false, value: 0n }) },
   ]);
   if (choice !== "custom") return choice;
-  const end = await dateTimePick({ title: t("banned_until", "禁言至"), firstDay: new Date() });
+  const end = await dateTimePick({ title: t("banned_until", "禁言至"), tense: "future" });
   return end && { isDuration: false, value: BigInt(end.getTime()) };
 }

@@ -40,7 +40,7 @@ export function StatusCard({ choice }: { choice: StatusChoice }) {
   };
   const setCustom = async () => {
     const title = t("custom_time", "自定义时间");
-    const end = await dateTimePick({ title, firstDay: new Date(), lastDay });
+    const end = await dateTimePick({ title, tense: "future", lastDay });
     if (end) await set({ duration: DURATION_CUSTOM, endAt: BigInt(end.getTime()) });
   };
 

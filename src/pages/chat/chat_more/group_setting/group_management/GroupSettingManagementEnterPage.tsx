@@ -112,7 +112,7 @@ async function viewHistoryChoose() {
   const custom = { label: customLabel(), onTap: () => "custom" as const };
   const choice = await showActionSheet<ViewHistory | "custom">([...options, custom]);
   if (choice !== "custom") return choice;
-  const begin = await dateTimePick({ title: customLabel(), lastDay: new Date() });
+  const begin = await dateTimePick({ title: customLabel(), tense: "past" });
   // What was said before 1970 is nothing, and 0 would mean all.
   return begin && begin.getTime() > 0 ? viewHistory(false, begin.getTime()) : undefined;
 }
