@@ -16,9 +16,14 @@ export function HighlightTextView({ highlight }: HighlightProps) {
   );
 }
 
+interface HighlightSpansProps extends HighlightProps {
+  /** How many characters before the first match there is room for. */
+  readonly context?: number;
+}
+
 /** The same as a part of a line. */
-export function HighlightSpans({ highlight }: HighlightProps) {
-  return buildHighlightSpans(highlight, true).map(({ text, matched }, index) => (
+export function HighlightSpans({ highlight, context = 10 }: HighlightSpansProps) {
+  return buildHighlightSpans(highlight, context).map(({ text, matched }, index) => (
     // biome-ignore lint/suspicious/noArrayIndexKey: the same text may stand there twice
     <span key={index} className={matched ? styles.match : ""}>
       {text}

@@ -5,15 +5,15 @@ export interface HighlightSpan {
   readonly matched: boolean;
 }
 
-const CONTEXT = 10;
+const graphemes = new Intl.Segmenter();
 
 /**
- * Cuts a search hit into matched and other spans. `elide` leaves out what lies far before the first match,
- * so that it shows even on a short line.
+ * Cuts a search hit into matched and other spans. Of what stands before the first match only about as many
+ * characters as `context` says are left, so that it shows even on a short line.
  */
 export function buildHighlightSpans(
   { text, positionList }: dto.HighlightText,
-  elide = false,
+  context = Number.POSITIVE_INFINITY,
 ): HighlightSpan[] {
   const spans: HighlightSpan[] = [];
   const add = (from: number, to: number, matched: boolean) => {
@@ -22,9 +22,9 @@ export function buildHighlightSpans(
 
   let end = 0;
   const first = Number(positionList[0]?.begin ?? 0);
-  if (elide && first > CONTEXT) {
-    spans.push({ text: "...", matched: false });
-    end = first - CONTEXT;
+  if (first > context) {
+    end = graphemes.segment(text).containing(first - context)?.index ?? first; // an emoji stays whole
+    if (end > 0) spans.push({ text: "...", matched: false });
   }
   for (const { begin, length } of positionList) {
     const start = Number(begin);

@@ -21,6 +21,13 @@ export const piece = (
       senderName="李四"
     />
     <FoundMsgRow
+      found={found(report, report.indexOf("周报"))}
+      whose="group"
+      name="李四"
+      time="12:30"
+      senderName={longName}
+    />
+    <FoundMsgRow
       whose="group"
       found={found("", 0, image)}
       name="李四"

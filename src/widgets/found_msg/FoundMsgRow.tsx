@@ -5,6 +5,7 @@ import { HighlightSpans } from "~/common/HighlightTextView";
 import { MsgRender } from "~/common/msg_render/MsgRender";
 import { RenderOptions } from "~/common/msg_render/render_options";
 import { scaledFontSize } from "~/common/scale";
+import { TextLines } from "~/common/TextLines";
 import type * as dto from "~/dto";
 import { UiMsg } from "~/store/records";
 import { NameLines } from "~/widgets/NameLines";
@@ -49,16 +50,21 @@ export function FoundMsgRow(props: FoundMsgRowProps) {
   );
 }
 
-/** Pictures and the like have no words: they show as they do in the chat list. */
+/**
+ * The words around what was looked for, which shows also after a long name. Pictures and the like have none:
+ * they show as they do in the chat list.
+ */
 function FoundWords({ found, prefix }: { found: dto.MsgSearchResp_Result; prefix: string }) {
   if (!found.highlightText.text) {
     const options = new RenderOptions({ inline: true, prefix: prefix && styleToken(prefix) });
     return <MsgRender msg={UiMsg.fromMsg(found.msg)} options={options} />;
   }
   return (
-    <>
-      {prefix}
-      <HighlightSpans highlight={found.highlightText} />
-    </>
+    <span className={styles.words}>
+      {prefix && <TextLines maxLines={1}>{prefix}</TextLines>}
+      <TextLines maxLines={1}>
+        <HighlightSpans highlight={found.highlightText} context={Math.max(2, 10 - prefix.length)} />
+      </TextLines>
+    </span>
   );
 }
