@@ -37,13 +37,13 @@ test("of 200 pictures nine arrive in the order in which they were selected", asy
   await expect(picker, "there is nothing to choose from").toHaveCount(0);
   await chooseFiles(button(page, "相册"), pictures);
   const rows = picker.getByRole("listitem");
-  await expect(rows.first()).toHaveAttribute("aria-setsize", "20");
+  await expect(rows.first()).toHaveAttribute("aria-setsize", "21");
   const picture = (index: number) => page.getByRole("checkbox", { name: `${index}.png` });
   const wanted = [192, 196, 188, 199, 194, 185, 197, 190, 198];
   for (const index of wanted) await picture(index).tap();
   await expect(picture(195), "nine are enough").toBeDisabled();
   await rows.last().scrollIntoViewIfNeeded();
-  await expect(rows.first(), "more has come before its end").toHaveAttribute("aria-setsize", "40");
+  await expect(rows.first(), "more has come before its end").toHaveAttribute("aria-setsize", "41");
   await button(page, "确定 (9)").tap();
   await expect.poll(() => sentWidths(server)).toEqual(wanted.map((index) => 100 + index));
 });
@@ -56,7 +56,9 @@ test("what was just chosen is selected, and can be looked at before it goes", as
   const { page } = ann;
   await openChat(ann, bob.name);
   await button(page, "更多").tap();
-  await chooseFiles(button(page, "相册"), pictures.slice(0, 3));
+  await chooseFiles(button(page, "相册"), pictures.slice(0, 2));
+  await expect(button(page, "确定 (2)")).toBeEnabled();
+  await chooseFiles(button(page, "添加"), pictures.slice(2, 3));
   await expect(button(page, "确定 (3)")).toBeEnabled();
   await button(page, "预览").last().tap();
 

@@ -113,7 +113,7 @@ test("a picture of the device becomes a sticker, and one that is too big only if
     await chooseFiles(way, path);
     await button("确定").last().tap();
   };
-  const more = page.getByText("建议允许访问").last(); // the page before may be on its way out
+  const more = button("添加").last(); // the page before may be on its way out
   const MB = 1024 * 1024;
   await openChat(ann, bob.name);
   await button("表情").tap();

@@ -1,4 +1,6 @@
 import { memo, useMemo, useSyncExternalStore } from "react";
+import { iconPlus } from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
 import type { Asset } from "~/platform";
 import { TileGrid } from "~/widgets/TileGrid";
@@ -11,21 +13,36 @@ interface MediaAssetGridProps {
   readonly assets: readonly Asset[];
   /** Stays the same function. */
   readonly onPreview: (asset: Asset) => void;
+  /** The way to those that the app doesn't see yet. */
+  readonly onAdd?: () => void;
 }
 
+/** The place of the button before the pictures. No asset has this id. */
+const addTile = "+";
+
 /** The open album, newest first, as far as it has come. */
-export function MediaAssetGrid({ assets, onPreview }: MediaAssetGridProps) {
+export function MediaAssetGrid({ assets, onPreview, onAdd }: MediaAssetGridProps) {
+  const { t } = useTranslation("widgets.lm_media_picker");
   const controller = useMediaPickerController();
+  const canAdd = onAdd !== undefined;
   const [groups, byId] = useMemo(
     () => [
-      [{ tiles: assets.map(({ id }) => id) }],
+      [{ tiles: [...(canAdd ? [addTile] : []), ...assets.map(({ id }) => id)] }],
       new Map(assets.map((asset) => [asset.id, asset])),
     ],
-    [assets],
+    [assets, canAdd],
   );
   return (
     <TileGrid groups={groups} columns={4} gap={2} onEndNear={controller.assets.loadMore}>
       {(id) => {
+        if (id === addTile) {
+          return (
+            <button type="button" className={styles.add} onClick={onAdd}>
+              <LmIcon icon={iconPlus} size={28} />
+              {t("common.add", "添加")}
+            </button>
+          );
+        }
         const asset = byId.get(id);
         return asset && <AssetGridItem asset={asset} onPreview={onPreview} />;
       }}

@@ -8,7 +8,6 @@ import { useBackRule } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { AlbumListPanel } from "./AlbumListPanel";
 import { AlbumSelector } from "./AlbumSelector";
-import { LimitedAccessBanner } from "./LimitedAccessBanner";
 import { MediaAssetGrid } from "./MediaAssetGrid";
 import styles from "./MediaPickerPage.module.css";
 import { useMediaPicker } from "./media_picker_controller";
@@ -66,8 +65,8 @@ export function MediaPickerPage({ answer }: MediaPickerPageProps) {
             key={assets.listNumber}
             assets={assets.items ?? []}
             onPreview={assetPreview}
+            onAdd={isLimited ? widen.onTap : undefined}
           />
-          {isLimited && <LimitedAccessBanner />}
           <PickerBottomBar onPreview={() => void preview(selected)} onConfirm={confirm} />
           <AlbumListPanel isOpen={isListOpen} onClose={listClose} />
         </div>
