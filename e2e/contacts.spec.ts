@@ -20,9 +20,25 @@ test("everybody is found by department, and every group by what I am in it", asy
   await home.getByRole("button", { name: "组织部门" }).click();
   await expect(departments).toContainText("加载失败");
   await departments.getByRole("button", { name: "重试" }).click();
-  await departments.getByRole("button", { name: "产品研发中心" }).dblclick();
+  const first = departments.getByRole("listitem").first();
+  await expect(first).toContainText("产品研发中心");
+  await first.evaluate(async (row) => {
+    const { x, y } = row.getBoundingClientRect();
+    const [clientX, clientY] = [x + 20, y + 20];
+    const tap = () => {
+      const tap = new MouseEvent("click", { bubbles: true, clientX, clientY });
+      Object.defineProperty(tap, "timeStamp", { value: 0 }); // as quick as can be
+      document.elementFromPoint(clientX, clientY)?.dispatchEvent(tap);
+    };
+    tap();
+    const hasNext = () => document.elementFromPoint(clientX, clientY)?.closest("li");
+    while (row.isConnected || !hasNext()) await new Promise(requestAnimationFrame);
+    tap();
+  });
+  await expect(path).toHaveText("星河科技>产品研发中心");
   await departments.getByRole("button", { name: "产品部" }).click();
   await expect(path).toHaveText("星河科技>产品研发中心>产品部");
+  await page.waitForTimeout(300); // nobody reads faster
   await departments.getByRole("button", { name: bob.name }).click();
   const card = page.locator("[data-page='/userCard/info']:not([data-moving])");
   await expect(card).toContainText("产品经理");

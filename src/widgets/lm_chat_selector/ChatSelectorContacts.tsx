@@ -1,9 +1,9 @@
-import { useState } from "react";
 import { MyGroupsLoadAction } from "~/actions/groups/my_groups";
 import { showInfoToast } from "~/base/toast";
 import { iconRightArrow } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { rootDepartmentId, useDepartmentNodes } from "~/common/useDepartmentNodes";
+import { useLevels } from "~/common/useLevels";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -27,18 +27,12 @@ interface Level {
 /** The ways to recent chats, to everybody by department, and to the groups that I manage. */
 export function ChatSelectorContacts() {
   const { t } = useTranslation("widgets.lm_chat_selector");
-  const [path, setPath] = useState<readonly Level[]>([
-    { kind: "root", title: t("root", "通讯录") },
-  ]);
-  const enter = (level: Level) => setPath([...path, level]);
+  const { path, enter, leaveTo } = useLevels<Level>([{ kind: "root", title: t("root", "通讯录") }]);
   const level = path.at(-1) as Level;
   return (
     <>
       {path.length > 1 && (
-        <PathBar
-          steps={path.map(({ title }) => title)}
-          onTap={(index) => setPath(path.slice(0, index + 1))}
-        />
+        <PathBar steps={path.map(({ title }) => title)} onTap={(index) => leaveTo(index + 1)} />
       )}
       <LevelView level={level} onEnter={enter} />
     </>

@@ -1,7 +1,8 @@
-import { memo, useState } from "react";
+import { memo } from "react";
 import { LinkText } from "~/common/LinkText";
 import { openUserCard } from "~/common/UserCardTap";
 import { rootDepartmentId, useDepartmentNodes } from "~/common/useDepartmentNodes";
+import { useLevels } from "~/common/useLevels";
 import { useLongPress } from "~/common/useLongPress";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -29,23 +30,18 @@ export function DepartmentPage() {
     userBaseLocalizedName(getOrg(state, rootDepartmentId)?.orgBase),
   );
   /** The departments below the top, down to the one in view. */
-  const [path, setPath] = useState<readonly Department[]>([]);
-  useBackRule(path.length > 0 ? () => setPath(path.slice(0, -1)) : undefined);
+  const { path, enter, leaveTo } = useLevels<Department>([]);
+  useBackRule(path.length > 0 ? () => leaveTo(path.length - 1) : undefined);
   const nodes = useDepartmentNodes(path.at(-1)?.id ?? rootDepartmentId);
 
   return (
     <PageNavBar title={title} background="var(--lm-color-bg-1)">
-      <PathBar
-        steps={[orgName || title, ...path.map(({ name }) => name)]}
-        onTap={(index) => setPath(path.slice(0, index))}
-      />
+      <PathBar steps={[orgName || title, ...path.map(({ name }) => name)]} onTap={leaveTo} />
       <PagedList list={nodes} emptyText={t("list.empty", "列表为空")}>
         {({ nodeType, department: { departmentId: id, departmentBase }, user }) => {
           if (nodeType === dto.DepartmentNodeType.USER) return <UserRow userId={user.userId} />;
           const department = { id, name: departmentDisplayName(departmentBase) };
-          return (
-            <DepartmentRow department={department} onEnter={() => setPath([...path, department])} />
-          );
+          return <DepartmentRow department={department} onEnter={() => enter(department)} />;
         }}
       </PagedList>
     </PageNavBar>
