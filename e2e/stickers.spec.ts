@@ -64,6 +64,8 @@ test("a group of stickers is put in order, renamed and deleted", async ({ server
   await page.getByRole("dialog").getByRole("button", { name: "删除" }).tap();
   await expect(title("小橘 (8)")).toBeVisible();
   await button("保存").tap();
+  await choose("整理表情包分组");
+  await page.goBack(); // which only ends that
 
   await choose("编辑表情包分组");
   const name = page.getByRole("textbox", { name: "请输入表情包分组的名称" });

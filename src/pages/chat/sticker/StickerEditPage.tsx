@@ -72,7 +72,8 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
     label: t("add_sticker", "添加表情包"),
     onTap: () => void stickerAdd(stickerGroupId),
   };
-  const save = { label: t("common.save", "保存"), onTap: () => choose(undefined) };
+  const endArranging = () => choose(undefined);
+  const save = { label: t("common.save", "保存"), onTap: endArranging };
 
   return (
     <PageNavBar
@@ -82,6 +83,7 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
           <StickerGroupTitle title={title} onTap={edit} />
         )
       }
+      onBack={chosen && endArranging}
       actions={[chosen ? save : menu]}
     >
       {count === 0 ? (
