@@ -69,6 +69,10 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
 test("the code on Ann's card leads to her", async ({ server, ann }) => {
   const { page } = ann;
   const card = page.getByRole("img", { name: ann.name });
+  const { uri = "" } = memberWithHandle(server.world, ann.phoneNumber)?.base.userAvatar.image ?? {};
+  const never = new Promise<void>(() => {});
+  // The card doesn't wait for her picture.
+  server.files.interfere = ({ path }) => (path.includes(uri) ? { until: never } : undefined);
   await openChat(ann, "产品研发群");
   await page.goBack();
   await page.getByRole("navigation").getByRole("button", { name: "我" }).click();

@@ -2,14 +2,15 @@ import { useEffect, useState } from "react";
 import { logError } from "~/base/log";
 import { translate } from "~/base/text";
 import { LoadingIcon } from "~/common/LoadingIcon";
-import { localFileUrl } from "~/transfer";
+import { pictureBitmap } from "~/common/picture_bitmap";
+import { localFileGet, localFileUrl } from "~/transfer";
 import styles from "./QrCardView.module.css";
 import { type QrCard, qrCardPicture } from "./qr_card_picture";
 
 interface QrCardViewProps {
   /** Absent until its link is there. */
   readonly card: QrCard | undefined;
-  /** Gets the picture that shows, to be saved and sent. */
+  /** Gets the picture once all is in it, to be saved and sent. */
   readonly onPicture: (picture: File | undefined) => void;
 }
 
@@ -20,13 +21,18 @@ export function QrCardView({ card, onPicture }: QrCardViewProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: `key` says all that matters
   useEffect(() => {
     let isWanted = true;
-    const show = (drawn: File | undefined) => {
+    const show = (drawn: File | undefined, isWhole = true) => {
       if (!isWanted) return;
       setPicture(drawn);
-      onPicture(drawn);
+      if (isWhole) onPicture(drawn);
+    };
+    const draw = async ({ avatar, ...card }: QrCard) => {
+      const isAwaited = avatar && !localFileGet(avatar.image.uri);
+      if (isAwaited) show(await qrCardPicture(card, "awaited"), false);
+      show(await qrCardPicture(card, avatar && (await pictureBitmap(avatar))));
     };
     show(undefined);
-    if (card) qrCardPicture(card).then(show, (error) => logError("no card was drawn", error));
+    if (card) draw(card).catch((error) => logError("no card was drawn", error));
     return () => {
       isWanted = false;
     };

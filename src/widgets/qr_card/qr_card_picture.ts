@@ -1,5 +1,5 @@
 import encodeQR from "qr";
-import { pictureBitmap } from "~/common/picture_bitmap";
+import { fontScale } from "~/common/scale";
 import type * as dto from "~/dto";
 import logoUrl from "../../../assets/brand/logo.svg?url";
 
@@ -19,26 +19,40 @@ const MARGIN = 20;
 const PADDING = 36;
 const AVATAR = 60;
 const CODE = WIDTH - 2 * (MARGIN + PADDING);
-const HEIGHT = 2 * (MARGIN + PADDING) + AVATAR + 22 + CODE + 20 + 44;
+const CAPTION_TOP = MARGIN + PADDING + AVATAR + 22 + CODE + 20;
+const LINE_HEIGHT = 1.55;
 const SHARPNESS = 3;
 /** Of the code's width: a larger logo would hide too much of it. */
 const LOGO_PART = 0.22;
 
 /** Dark on white in every look, as phones need it, and as it goes to others. */
-const colors = { page: "#f3f3f3", card: "#ffffff", text: "#1d1d1d", quiet: "#8e8e8e" };
+const colors = {
+  page: "#f3f3f3",
+  card: "#ffffff",
+  text: "#1d1d1d",
+  quiet: "#8e8e8e",
+  awaited: "#ececec",
+};
 
-/** Somebody's card with a code, as a picture that can be shown, saved and sent. */
-export async function qrCardPicture(card: QrCard): Promise<File> {
-  const canvas = new OffscreenCanvas(WIDTH * SHARPNESS, HEIGHT * SHARPNESS);
-  const context = canvas.getContext("2d");
-  if (!context) throw new Error("there is no memory for a picture");
+/**
+ * Somebody's card with a code, as a picture that can be shown, saved and sent. The place of an avatar that is
+ * on its way is kept free.
+ */
+export async function qrCardPicture(
+  card: Omit<QrCard, "avatar">,
+  avatar: ImageBitmap | "awaited" | undefined,
+): Promise<File> {
+  const scale = fontScale();
+  const captions = captionLines(card.captions, scale);
+  const height = CAPTION_TOP + (captions.at(-1)?.bottom ?? 0) + PADDING + MARGIN;
+  const context = contextOf(WIDTH * SHARPNESS, height * SHARPNESS);
   context.scale(SHARPNESS, SHARPNESS);
-  box(context, colors.page, 0, 0, WIDTH, HEIGHT);
-  box(context, colors.card, MARGIN, MARGIN, WIDTH - 2 * MARGIN, HEIGHT - 2 * MARGIN, 16);
+  box(context, colors.page, 0, 0, WIDTH, height);
+  box(context, colors.card, MARGIN, MARGIN, WIDTH - 2 * MARGIN, height - 2 * MARGIN, 16);
 
   const left = MARGIN + PADDING;
-  const avatar = card.avatar && (await pictureBitmap(card.avatar));
-  if (avatar) {
+  if (avatar === "awaited") box(context, colors.awaited, left, left, AVATAR, AVATAR, 4);
+  else if (avatar) {
     context.save();
     context.beginPath();
     context.roundRect(left, left, AVATAR, AVATAR, 4);
@@ -48,23 +62,59 @@ export async function qrCardPicture(card: QrCard): Promise<File> {
   }
   const textLeft = avatar ? left + AVATAR + 16 : left;
   const room = WIDTH - left - textLeft;
-  write(context, card.name, textLeft, left + 22, { size: 18, weight: 500, room });
-  write(context, card.orgName, textLeft, left + 46, { size: 14, color: colors.quiet, room });
+  const middle = left + AVATAR / 2;
+  write(context, card.name, textLeft, middle - 10 * scale, { size: 18 * scale, weight: 500, room });
+  const quiet = { size: 14 * scale, color: colors.quiet, room };
+  write(context, card.orgName, textLeft, middle + 14 * scale, quiet);
 
   const codeTop = left + AVATAR + 22;
   drawCode(context, card.link, left, codeTop);
   await drawLogo(context, left + CODE / 2, codeTop + CODE / 2);
 
-  const [purpose, validity] = card.captions;
-  const middle = { align: "center", room: WIDTH - 2 * (MARGIN + 12), isWhole: true } as const;
-  const captionTop = codeTop + CODE + 32;
-  write(context, purpose, WIDTH / 2, captionTop, { size: 14, ...middle });
-  write(context, validity, WIDTH / 2, captionTop + 24, {
-    size: 13,
-    color: colors.quiet,
-    ...middle,
-  });
-  return new File([await canvas.convertToBlob()], "qrcode.png", { type: "image/png" });
+  for (const { text, bottom, ...style } of captions) {
+    const y = CAPTION_TOP + bottom - (style.size * LINE_HEIGHT) / 2;
+    write(context, text, WIDTH / 2, y, { ...style, align: "center", room: WIDTH });
+  }
+  return new File([await context.canvas.convertToBlob()], "qrcode.png", { type: "image/png" });
+}
+
+function contextOf(width: number, height: number): Context {
+  const context = new OffscreenCanvas(width, height).getContext("2d");
+  if (!context) throw new Error("there is no memory for a picture");
+  return context;
+}
+
+/** Both captions in as many lines as they take. They matter to their last word. */
+function captionLines([purpose, validity]: QrCard["captions"], scale: number) {
+  const context = contextOf(1, 1);
+  let bottom = 0;
+  const linesOf = (text: string, size: number, color: string) => {
+    setFont(context, size);
+    return wrapped(context, text, WIDTH - 2 * (MARGIN + 12)).map((text) => {
+      bottom += size * LINE_HEIGHT;
+      return { text, size, color, bottom };
+    });
+  };
+  return [
+    ...linesOf(purpose, 14 * scale, colors.text),
+    ...linesOf(validity, 13 * scale, colors.quiet),
+  ];
+}
+
+const words = new Intl.Segmenter(undefined, { granularity: "word" });
+
+function wrapped(context: Context, text: string, room: number): string[] {
+  const lines: string[] = [];
+  let line = "";
+  for (const { segment, isWordLike } of words.segment(text)) {
+    // No line begins with a comma.
+    if (isWordLike && line && context.measureText(line + segment).width > room) {
+      lines.push(line.trimEnd());
+      line = "";
+    }
+    line += segment;
+  }
+  return [...lines, line];
 }
 
 type Context = OffscreenCanvasRenderingContext2D;
@@ -90,26 +140,24 @@ interface TextStyle {
   readonly color?: string;
   readonly align?: CanvasTextAlign;
   readonly room: number;
-  /** Matters to its last word. */
-  readonly isWhole?: boolean;
 }
 
-/** What is longer than its room ends in an ellipsis, or is written smaller to be whole. */
+function setFont(context: Context, size: number, weight = 400): void {
+  context.font = `${weight} ${size}px system-ui, sans-serif`;
+}
+
+/** What is longer than its room ends in an ellipsis. */
 function write(context: Context, text: string, x: number, y: number, style: TextStyle): void {
-  const { size, weight = 400, color = colors.text, align = "left", room, isWhole } = style;
-  const setSize = (size: number) => {
-    context.font = `${weight} ${size}px system-ui, sans-serif`;
-  };
-  setSize(size);
-  if (isWhole) setSize(size * Math.min(1, room / context.measureText(text).width));
+  const { size, weight, color = colors.text, align = "left", room } = style;
+  setFont(context, size, weight);
   context.fillStyle = color;
   context.textAlign = align;
   context.textBaseline = "middle";
   const letters = Array.from(text);
-  while (!isWhole && letters.length > 1 && context.measureText(letters.join("")).width > room) {
+  while (letters.length > 1 && context.measureText(letters.join("")).width > room) {
     letters.splice(-2, 2, "…");
   }
-  context.fillText(letters.join(""), x, y, room); // a smaller font isn't smaller to the pixel
+  context.fillText(letters.join(""), x, y, room);
 }
 
 function drawCode(context: Context, link: string, left: number, top: number): void {
