@@ -1,8 +1,10 @@
 import { nav } from "~/base/nav";
 import { useAppearance } from "~/common/appearance";
 import { useLanguageSetting } from "~/common/language";
+import { useAwaited } from "~/common/useAwaited";
 import { useTranslation } from "~/common/useTranslation";
 import { changeSettings, useSettings } from "~/pages/home/profile/profile_setting/useSettings";
+import { platform } from "~/platform";
 import { CellGroup } from "~/widgets/cell/CellGroup";
 import { ListCell } from "~/widgets/cell/ListCell";
 import { SwitchCell } from "~/widgets/cell/SwitchCell";
@@ -15,6 +17,8 @@ export function CommonSettingPage() {
   const { themeMode, theme } = useAppearance();
   const language = useLanguageSetting();
   const settings = useSettings();
+  const outputs = useAwaited(() => platform.audioOutputs(), []);
+  const hasEarpiece = outputs?.some(({ deviceId }) => deviceId === "earpiece");
   return (
     <PageNavBar title={t("title", "通用")} safeArea>
       <CellGroup>
@@ -62,11 +66,13 @@ export function CommonSettingPage() {
           isOn={settings.enableMobileLandscape}
           onChanged={(enableMobileLandscape) => changeSettings({ enableMobileLandscape })}
         />
-        <SwitchCell
-          title={t("use_handset_play_audio", "使用听筒播放语音")}
-          isOn={settings.playAudioByMobileEarpiece}
-          onChanged={(playAudioByMobileEarpiece) => changeSettings({ playAudioByMobileEarpiece })}
-        />
+        {hasEarpiece && (
+          <SwitchCell
+            title={t("use_handset_play_audio", "使用听筒播放语音")}
+            isOn={settings.playAudioByMobileEarpiece}
+            onChanged={(playAudioByMobileEarpiece) => changeSettings({ playAudioByMobileEarpiece })}
+          />
+        )}
       </CellGroup>
     </PageNavBar>
   );
