@@ -2,6 +2,7 @@ import type { Page } from "@playwright/test";
 import type { LocalServer } from "../server";
 import { expect, test } from "./fixtures";
 import { button } from "./on_screen";
+import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
 import { Phone, phoneDevice } from "./phone";
 import { numbers, talk } from "./talk";
@@ -71,6 +72,14 @@ test("emoji stand in the text like typed characters, and those used last come fi
   await button(otherPhone.page, "表情").tap();
   await expect.poll(() => firstEmoji(otherPhone.page, 4)).toEqual(["酷", "太阳", "微笑", "爱心"]);
   await context.close();
+});
+
+test("the emoji are there before their panel opens", async ({ server, ann }) => {
+  await openApp(ann);
+  const { emojiList } = await server.as(ann.phoneNumber).emojiInitListGet({});
+  const isFetched = ({ emojiImage }: (typeof emojiList)[number]) =>
+    server.files.requests.some(({ path }) => path.includes(emojiImage.image.uri));
+  await expect.poll(() => emojiList.every(isFetched)).toBe(true);
 });
 
 test("the panel and the keyboard take turns, and no message moves", async ({
