@@ -60,5 +60,5 @@ test.each([
   expect(`me: ${chatsOf(next, "me")}, ann: ${chatsOf(next, "ann")}`).toBe(memberships);
   expect(getChat(next, "c1")?.group?.isRemoved).toBe(isRemoved);
   expect(getChat(next, "c1")?.msgList === undefined).toBe(isRemoved !== undefined);
-  expect(next.uiMessagePage.sidebar.shouldRefreshMemberList).toBe(true);
+  expect(next.uiMessagePage.sidebar.memberChangeCount).toBe(1);
 });

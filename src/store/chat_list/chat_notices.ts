@@ -48,7 +48,8 @@ export function chatDraftTake(
 /** Lists of members load again: only the open group has any. */
 export function groupMembersRefresh(state: VamuxContext, chatId: string): VamuxContext {
   if (chatId !== state.uiMessagePage.currentChatId) return state;
-  return sidebarChange(state, { shouldRefreshMemberList: true });
+  const { memberChangeCount } = state.uiMessagePage.sidebar;
+  return sidebarChange(state, { memberChangeCount: memberChangeCount + 1 });
 }
 
 /** I may be back, which no message in the list tells where such notices don't show. */

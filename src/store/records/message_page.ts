@@ -47,7 +47,8 @@ export class VamuxContextUiMessagePageSidebar extends record("VamuxContextUiMess
     complainDescription: "",
   }),
   currentComplainReason: "",
-  shouldRefreshMemberList: false,
+  /** How often members of the open group have come, left or changed. */
+  memberChangeCount: 0,
 }) {}
 
 const unreadBadge = {
