@@ -64,6 +64,17 @@ export const cards: readonly Said[] = [
     },
   },
   {
+    body: {
+      case: "driveCard",
+      value: { type: dto.DriveNodeType.DRIVE_DIRECTORY, name: `${longName} 的资料` },
+    },
+  },
+  {
+    by: "me",
+    body: { case: "driveCard", value: { name: "年度报告.pdf", mime: "application/pdf" } },
+    msgPropReaction,
+  },
+  {
     by: "me",
     body: { case: "mergeForward", value: { chatType: GROUP, forwardMsgList } },
     msgPropReaction,

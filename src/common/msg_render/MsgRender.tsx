@@ -4,6 +4,7 @@ import { ErrorBoundary } from "~/common/ErrorBoundary";
 import { isMsgDeleted, msgIsSystemNotice } from "~/store/entries/msg_predicates";
 import { type ChatMsgKind, msgTraitsOf, type NoticeKind } from "~/store/messages/msg_kinds";
 import { MsgRenderCard } from "./card/MsgRenderCard";
+import { MsgRenderDriveCard } from "./MsgRenderDriveCard";
 import { MsgRenderGroupCard } from "./MsgRenderGroupCard";
 import { MsgRenderMergeForward } from "./MsgRenderMergeForward";
 import { MsgRenderSticker } from "./MsgRenderSticker";
@@ -50,7 +51,7 @@ const views: Views = {
   articleLink: UnsupportedText,
   location: UnsupportedText,
   vote: UnsupportedText,
-  driveCard: UnsupportedText,
+  driveCard: MsgRenderDriveCard,
   card: MsgRenderCard,
   groupMemberJoinRequest: UnsupportedText,
 };
