@@ -1,7 +1,7 @@
 import { changeGroup } from "../server/testing/change_group";
 import { msgWith, textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
-import { chooseIn, pageAtRest, tap } from "./on_screen";
+import { button, chooseIn, pageAtRest, tap } from "./on_screen";
 import { openApp } from "./open_app";
 import { swipe } from "./swipe";
 
@@ -22,7 +22,7 @@ test("what was said anywhere is found from the home, to its last page, and opens
   await tap(page, "搜索");
   const results = pageAtRest(page, "/searchGlobal");
   await results.getByRole("searchbox").pressSequentially("周报", { delay: 100 });
-  await expect(results.getByRole("heading")).toHaveText(["消息"]);
+  await expect(results.getByRole("heading")).toHaveText(["消息", "云盘"]);
   const asked = (name: "userSearch" | "groupSearch" | "msgSearch") =>
     server.asked(name).map(({ search, limit }) => [search, limit]);
   for (const name of ["userSearch", "groupSearch", "msgSearch"] as const) {
@@ -53,7 +53,7 @@ test("what was said anywhere is found from the home, to its last page, and opens
   expect(userHistoryInfo.searchList).toEqual(["周报"]);
 });
 
-test("a filter asks for messages alone, and goes along to their own tab", async ({
+test("a filter asks for no people or groups, and goes along to the tab of messages", async ({
   server,
   ann,
   bob,
@@ -74,7 +74,7 @@ test("a filter asks for messages alone, and goes along to their own tab", async 
   };
   await addSender("来自用户", bob.name, 1);
   const results = pageAtRest(page, "/searchGlobal");
-  await expect(results.getByRole("heading")).toHaveText(["消息"]);
+  await expect(results.getByRole("heading")).toHaveText(["消息", "云盘"]);
   expect(server.asked("msgSearch")).toMatchObject([{ senderIdList: [bob.userId], limit: 3n }]);
   expect([...server.asked("userSearch"), ...server.asked("groupSearch")]).toEqual([]);
 
@@ -184,4 +184,79 @@ test("a chat is looked back through by pictures, files and days", async ({ serve
   await expect(february.getByRole("button", { name: "3", exact: true })).toBeDisabled();
   await february.getByRole("button", { name: "2", exact: true }).click();
   await expect(pageAtRest(page, "/chat").getByText("第一句")).toBeInViewport();
+});
+
+test("what lies in the drive is found among all else, and by whose it is and where", async ({
+  server,
+  ann,
+}) => {
+  const { page } = ann;
+  await openApp(ann);
+  await page.getByRole("navigation").getByRole("button", { name: "云盘" }).click();
+  await tap(page, "搜索");
+  const results = pageAtRest(page, "/searchGlobal");
+  await expect(results).toContainText("输入关键词查找云盘文件");
+  await results.getByRole("tab", { name: "综合" }).click();
+  const asked = () => server.asked("driveNodeSearch");
+  await tap(page, "所在聊天");
+  await page.getByRole("checkbox", { name: /^产品研发群/ }).click();
+  await tap(page, "确定 (1)");
+  await expect(results.getByRole("heading")).toHaveText(["消息"]);
+  expect(asked(), "no file lies in a chat").toEqual([]);
+
+  await tap(page, "重置");
+  await results.getByRole("searchbox").fill("图标");
+  await expect(results.getByRole("heading").last()).toHaveText("云盘");
+  expect(asked()).toMatchObject([{ search: "图标", limit: 3n }]);
+  await tap(page, "在 云盘 中搜索更多相关内容");
+  const rows = results.getByRole("listitem");
+  await expect(rows).toHaveText([/图标2/, /图标清单.csv/]);
+
+  const choosePerson = async (name: string) => {
+    await tap(page, "来自用户");
+    await pageAtRest(page, "/common/chat_selector").getByRole("searchbox").fill(name);
+    await page.getByRole("checkbox", { name: new RegExp(`^${name}`) }).click();
+    await tap(page, "确定 (1)");
+  };
+  await choosePerson("李四");
+  await tap(page, "权限类型");
+  await page.getByRole("radio", { name: "仅所有者权限" }).check();
+  await tap(page, "确定");
+  await expect(results).toContainText("未找到满足搜索条件的云盘文件");
+  expect(asked().at(-1)).toMatchObject({
+    ownerIdList: [expect.any(String)],
+    visibleUserIdList: [],
+  });
+  // What was said of him doesn't hold for the next one.
+  await tap(page, "清除 已选1名用户");
+  await choosePerson("陈晓燕");
+  await expect.poll(() => asked().at(-1)?.visibleUserIdList.length).toBe(1);
+  expect(asked().at(-1)?.ownerIdList).toEqual([]);
+
+  await tap(page, "所在文件夹");
+  const directories = pageAtRest(page, "/searchGlobal/directories");
+  await directories.getByRole("searchbox").fill("图");
+  for (const name of ["新版界面截图", "图标"]) {
+    await directories.getByRole("checkbox", { name: new RegExp(`^${name}`) }).click();
+  }
+  await directories.getByRole("button", { name: "已选择 2 个文件夹" }).click();
+  const chosen = pageAtRest(page, "/searchGlobal/directories/selected");
+  await chosen.getByRole("button", { name: "移除" }).first().click();
+  await chosen.getByRole("button", { name: "确定 (1)" }).click();
+  await expect(rows).toHaveText([/图标清单.csv/]);
+  await expect(button(page, "清除 已选1个文件夹")).toBeInViewport({ ratio: 1 });
+
+  await rows.first().getByRole("button").click();
+  await tap(page, "打开文件所在目录");
+  const folder = pageAtRest(page, "/home/drive/normal");
+  await expect(folder.getByRole("listitem").filter({ hasText: "图标清单.csv" })).toBeVisible();
+
+  Object.assign(server.world.member(ann.userId), { disallowDrive: true });
+  await page.reload();
+  await tap(page, "搜索");
+  await expect(results.getByRole("tab")).toHaveText(["综合", "消息", "通讯录", "群聊"]);
+  const before = asked().length;
+  await results.getByRole("searchbox").fill("图标");
+  await expect(results.getByRole("heading")).toHaveText(["消息"]);
+  expect(asked()).toHaveLength(before);
 });

@@ -16,6 +16,7 @@ export { default as iconCheck } from "../../assets/icons/svg/icon_check.svg?raw"
 export { default as iconCheckCircleFill } from "../../assets/icons/svg/icon_check_circle_fill.svg?raw";
 export { default as iconClear } from "../../assets/icons/svg/icon_clear.svg?raw";
 export { default as iconClose } from "../../assets/icons/svg/icon_close.svg?raw";
+export { default as iconCloud } from "../../assets/icons/svg/icon_cloud.svg?raw";
 export { default as iconDealLater } from "../../assets/icons/svg/icon_deal_later.svg?raw";
 export { default as iconDelete } from "../../assets/icons/svg/icon_delete.svg?raw";
 export { default as iconDepartment } from "../../assets/icons/svg/icon_department.svg?raw";
@@ -132,6 +133,7 @@ export { default as iconTwoFactorAuthOtp } from "../../assets/icons/svg/icon_two
 export { default as iconUndo } from "../../assets/icons/svg/icon_undo.svg?raw";
 export { default as iconUser } from "../../assets/icons/svg/icon_user.svg?raw";
 export { default as iconUserAdd } from "../../assets/icons/svg/icon_user_add.svg?raw";
+export { default as iconUserAuthority } from "../../assets/icons/svg/icon_user_authority.svg?raw";
 export { default as iconUserFill } from "../../assets/icons/svg/icon_user_fill.svg?raw";
 export { default as iconUserGroup } from "../../assets/icons/svg/icon_user_group.svg?raw";
 export { default as iconUserGroupFill } from "../../assets/icons/svg/icon_user_group_fill.svg?raw";

@@ -5,6 +5,7 @@ import { driveRoutes } from "./home/drive/routes";
 import { settingRoutes } from "./home/profile/profile_setting/routes";
 import { homeRoutes } from "./home/routes";
 import { loginRoutes } from "./login/routes";
+import { searchRoutes } from "./search_global/routes";
 import { SplashPage } from "./splash/SplashPage";
 import { userCardRoutes } from "./user_card/routes";
 
@@ -25,7 +26,7 @@ export const routes = {
   ...settingRoutes,
   ...chatRoutes,
   ...userCardRoutes,
-  "/searchGlobal": page(() => import("./search_global/SearchGlobalPage"), "SearchGlobalPage"),
+  ...searchRoutes,
   "/media/gallery": page(() => import("./media_gallery/LmMediaGallery"), "LmMediaGallery", "fade"),
   ...sharedRoutes,
 } as const;

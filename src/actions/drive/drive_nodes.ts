@@ -9,12 +9,12 @@ import { action } from "~/store/event_bus";
 import { DriveSpaceType } from "~/store/records/enums";
 import { registerReducer } from "~/store/store";
 
-type DriveNodeSearch = RequestOf<"driveNodeSearch">;
+/** All that isn't given matches. */
+export type DriveNodeSearch = RequestOf<"driveNodeSearch">;
 
 /** Folders and files, page by page. They come with their owners. */
 export class DriveNodeSearchAction extends action<
   {
-    /** All that isn't given matches. */
     search: DriveNodeSearch;
     skip: bigint;
   },

@@ -9,21 +9,26 @@ import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { TabBar } from "~/widgets/TabBar";
 import { SearchHeader } from "./SearchHeader";
 import { SearchTabComprehensive } from "./SearchTabComprehensive";
+import { SearchTabDrive } from "./SearchTabDrive";
 import { SearchTabGroup } from "./SearchTabGroup";
 import { SearchTabMessage } from "./SearchTabMessage";
 import { SearchTabUser } from "./SearchTabUser";
 import type { SearchFilter } from "./search_filter";
+import type { SearchTabType } from "./search_tab";
 
-type SearchTabType = "comprehensive" | "message" | "user" | "group";
+interface SearchGlobalProps {
+  readonly initialTab?: SearchTabType;
+}
 
-/** Finds people, groups and messages: all at once, or one kind in full on a tab of its own. */
-export function SearchGlobalPage() {
+/** Finds people, groups, messages and files: all at once, or one kind in full on a tab of its own. */
+export function SearchGlobalPage({ initialTab = "comprehensive" }: SearchGlobalProps) {
   const { t } = useTranslation("pages.search_global");
   const [typed, setTyped] = useState("");
   const search = typed.trim();
-  const [currentTab, setCurrentTab] = useState<SearchTabType>("comprehensive");
+  const [chosenTab, setChosenTab] = useState(initialTab);
   const [filter, setFilter] = useState<SearchFilter>({});
   const isContactsHidden = useStoreSelector((state) => state.profile.disallowSearchUserName);
+  const isDriveHidden = useStoreSelector((state) => state.profile.disallowDrive);
 
   const history = useLoaded({ load: () => new SearchHistoryGetAction() }, []);
   useEffect(() => {
@@ -42,9 +47,11 @@ export function SearchGlobalPage() {
     { tab: "message", name: t("common.message", "消息") },
     ...(isContactsHidden ? [] : [{ tab: "user", name: t("common.contact", "通讯录") } as const]),
     { tab: "group", name: t("common.groups", "群聊") },
+    ...(isDriveHidden ? [] : [{ tab: "drive", name: t("common.drive", "云盘") } as const]),
   ] as const;
+  const currentTab = tabs.find(({ tab }) => tab === chosenTab)?.tab ?? "comprehensive";
   const selectTab = (tab: SearchTabType) => {
-    setCurrentTab(tab);
+    setChosenTab(tab);
     setFilter({ ...filter }); // the open tab looks again
   };
   const shared = { search, onOpen: remember };
@@ -57,18 +64,19 @@ export function SearchGlobalPage() {
       {currentTab === "comprehensive" && (
         <SearchTabComprehensive
           {...shared}
-          mayFindUsers={!isContactsHidden}
+          hidden={{ isContactsHidden, isDriveHidden }}
           history={history.value ?? []}
           onHistoryCleared={history.reload}
           onSearch={setTyped}
           filter={filter}
           onFilter={setFilter}
-          onMore={setCurrentTab}
+          onMore={setChosenTab}
         />
       )}
       {currentTab === "message" && <SearchTabMessage {...shared} firstFilter={filter} />}
       {currentTab === "user" && <SearchTabUser {...shared} />}
       {currentTab === "group" && <SearchTabGroup {...shared} />}
+      {currentTab === "drive" && <SearchTabDrive {...shared} />}
     </PageNavBar>
   );
 }

@@ -1,12 +1,11 @@
-import { iconMessage, iconTime, iconUserGroup } from "~/common/icons";
+import { iconMessage, iconUserGroup } from "~/common/icons";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { SearchFilterChip } from "~/widgets/search_filter/SearchFilterChip";
-import { timeRangeChoose } from "~/widgets/search_filter/time_range";
 import { SearchMenu } from "./SearchMenu";
 import { SearchMenuOptionButton } from "./SearchMenuOptionButton";
 import { SearchMenuChatSelectButton, SearchMenuUserSelectButton } from "./SearchMenuSelectButton";
+import { SearchMenuTimeButton } from "./SearchMenuTimeButton";
 import { isFilterEmpty, type SearchFilter } from "./search_filter";
 
 interface SearchMessageMenuProps {
@@ -41,7 +40,7 @@ export function SearchMessageMenu({ filter, onChange, isShort }: SearchMessageMe
           <ChatTypeButton filter={filter} onChange={change} />
         </>
       )}
-      <TimeButton filter={filter} onChange={change} />
+      <SearchMenuTimeButton time={filter.time} onChange={(time) => change({ time })} />
     </SearchMenu>
   );
 }
@@ -77,23 +76,6 @@ function ChatTypeButton({ filter, onChange }: SearchMessageMenuProps) {
       ]}
       value={filter.chatTypeList?.[0]}
       onChange={(type) => onChange({ chatTypeList: type === undefined ? [] : [type] })}
-    />
-  );
-}
-
-function TimeButton({ filter: { time }, onChange }: SearchMessageMenuProps) {
-  const { t } = useTranslation("pages.search_global.widgets.search_menu_time_button");
-  const choose = async () => {
-    const chosen = await timeRangeChoose({ fromMidnight: true });
-    if (chosen) onChange({ time: chosen });
-  };
-  return (
-    <SearchFilterChip
-      icon={iconTime}
-      label={t("select_time", "筛选时间")}
-      chosen={time && (time.name ?? t("select_time_already", "已筛选时间"))}
-      onTap={() => void choose()}
-      onClear={() => onChange({ time: undefined })}
     />
   );
 }

@@ -1,5 +1,8 @@
 import { useTranslation } from "~/common/useTranslation";
 
+/** All kinds at once, or one of them in full. */
+export type SearchTabType = "comprehensive" | "message" | "user" | "group" | "drive";
+
 /** What a tab gets from the page. */
 export interface SearchTabProps {
   readonly search: string;

@@ -1,26 +1,37 @@
 import { UserSearchAction } from "~/actions/directory/user_search";
+import { DriveNodeSearchAction } from "~/actions/drive/drive_nodes";
 import { GroupSearchAction } from "~/actions/groups/group_search";
 import { MsgSearchAction } from "~/actions/messages/msg_search";
 import { usePagedLoader } from "~/common/usePagedLoader";
-import { isFilterEmpty, type SearchFilter } from "./search_filter";
+import { driveNodeSearchOf, isFilterEmpty, type SearchFilter } from "./search_filter";
 
 const limit = 3n;
 const typed = { typingPauseMs: 300, clearsAtOnce: true };
 
-/** The best few people, groups and messages. With a filter, which is one for messages, only these. */
-export function useSearchOfAll(search: string, filter: SearchFilter, mayFindUsers: boolean) {
+/** Kinds of which this member finds nothing. */
+export interface HiddenKinds {
+  readonly isContactsHidden?: boolean;
+  readonly isDriveHidden?: boolean;
+}
+
+/** The best few of each kind. Of people and groups only without a filter, which says nothing about them. */
+export function useSearchOfAll(
+  search: string,
+  filter: SearchFilter,
+  { isContactsHidden, isDriveHidden }: HiddenKinds,
+) {
   const isOn = search !== "" || !isFilterEmpty(filter);
   const isOfAll = isOn && isFilterEmpty(filter);
   const users = usePagedLoader(
     {
       load:
-        isOfAll && mayFindUsers
+        isOfAll && !isContactsHidden
           ? (skip) => new UserSearchAction({ search, skip, limit })
           : undefined,
       keyOf: ({ user }) => user.userId,
       ...typed,
     },
-    [search, filter, mayFindUsers],
+    [search, filter, isContactsHidden],
   );
   const groups = usePagedLoader(
     {
@@ -38,7 +49,24 @@ export function useSearchOfAll(search: string, filter: SearchFilter, mayFindUser
     },
     [search, filter],
   );
-  return { isOn, users, groups, msgs };
+  const driveFilter = { userIdList: filter.senderIdList, time: filter.time };
+  // No file lies in a chat: with chats alone any three would do.
+  const isOfDrive = search !== "" || !isFilterEmpty(driveFilter);
+  const driveNodes = usePagedLoader(
+    {
+      load:
+        isOfDrive && !isDriveHidden
+          ? (skip) => {
+              const wanted = driveNodeSearchOf(search, driveFilter);
+              return new DriveNodeSearchAction({ search: { ...wanted, limit }, skip });
+            }
+          : undefined,
+      keyOf: ({ node }) => node.driveNodeId,
+      ...typed,
+    },
+    [search, filter, isDriveHidden],
+  );
+  return { isOn, users, groups, msgs, driveNodes };
 }
 
 export type SearchOfAll = ReturnType<typeof useSearchOfAll>;
