@@ -4,11 +4,11 @@ import { useTranslation } from "~/common/useTranslation";
 import type { NavBarButton } from "~/widgets/page_frame/PageNavBar";
 
 /** Leads from a page of the home to the search over everything. */
-export function useSearchButton(): NavBarButton {
+export function useSearchButton(initialTab?: "drive"): NavBarButton {
   const { t } = useTranslation("pages.home");
   return {
     icon: iconSearch,
     label: t("common.search", "搜索"),
-    onTap: () => nav.push("/searchGlobal"),
+    onTap: () => nav.push("/searchGlobal", { initialTab }),
   };
 }

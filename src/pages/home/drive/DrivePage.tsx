@@ -15,7 +15,7 @@ export function DrivePage() {
   const { t } = useTranslation("pages.home.drive");
   const isForbidden = useStoreSelector((state) => state.profile.disallowDrive);
   const isProfileKnown = useStoreSelector((state) => state.profile.userSetting !== undefined);
-  const actions = [useTransferButton(), useSearchButton()];
+  const actions = [useTransferButton(), useSearchButton("drive")];
   return (
     <PageNavBar title={t("common.drive", "云盘")} backButton={null} actions={actions}>
       {isForbidden ? (
