@@ -71,3 +71,18 @@ test("a folder whose creation got no answer isn't made a second time", async ({ 
   });
   expect(folders).toEqual({ first: false, made: ["发票", "合同"] });
 });
+
+test("a file whose saving got no answer isn't saved a second time", async ({ server, ann }) => {
+  await begin(ann);
+  const file = server.world.files.add("菜单.csv", "text/csv", Buffer.from("面,12"));
+  server.interfere("driveNodeCreate", { drop: true, times: 1 });
+  const isSaved = await ann.lab(async ({ actions, store }, file) => {
+    const save = (triedAtMs?: number) =>
+      store.perform(new actions.DriveFileSaveAction({ file, folderId: "", triedAtMs }));
+    const triedAtMs = Date.now();
+    return [(await save()).ok, (await save(triedAtMs)).ok];
+  }, file);
+  expect(isSaved).toEqual([false, true]);
+  const { resultList } = await server.as(ann.phoneNumber).driveNodeSearch({ search: "菜单" });
+  expect(resultList).toHaveLength(1);
+});

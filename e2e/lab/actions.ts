@@ -8,6 +8,7 @@ export * from "~/actions/chat_list/chat_update";
 export * from "~/actions/directory/friend";
 export * from "~/actions/drive/drive_access";
 export * from "~/actions/drive/drive_downloads";
+export * from "~/actions/drive/drive_file_save";
 export * from "~/actions/drive/drive_move";
 export * from "~/actions/drive/drive_node_changes";
 export * from "~/actions/drive/drive_nodes";

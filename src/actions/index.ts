@@ -20,6 +20,7 @@ import { userCardReducersRegister } from "./directory/user_card";
 import { userSearchReducersRegister } from "./directory/user_search";
 import { driveAccessReducersRegister } from "./drive/drive_access";
 import { driveDownloadsReducersRegister } from "./drive/drive_downloads";
+import { driveFileSaveReducersRegister } from "./drive/drive_file_save";
 import { driveMoveReducersRegister } from "./drive/drive_move";
 import { driveNodeChangesReducersRegister } from "./drive/drive_node_changes";
 import { driveNodesReducersRegister } from "./drive/drive_nodes";
@@ -104,6 +105,7 @@ export function storeReducersRegister(): void {
   deviceReducersRegister();
   directorySearchReducersRegister();
   driveAccessReducersRegister();
+  driveFileSaveReducersRegister();
   driveMoveReducersRegister();
   driveDownloadsReducersRegister();
   driveNodeChangesReducersRegister();

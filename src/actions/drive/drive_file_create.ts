@@ -3,7 +3,7 @@ import { isServerRefusal, throwingApiClient } from "~/api";
 import { serverNowMs } from "~/base/clock";
 import * as dto from "~/dto";
 import type { DrivePlace } from "~/store/drive/drive_place";
-import { driveNodeHasCome } from "./drive_node_arrival";
+import { driveFileHasCome } from "./drive_node_arrival";
 
 /** What never gets an answer would be asked for ever, and each time end the connection. */
 const MOST_ATTEMPTS = 5;
@@ -18,17 +18,10 @@ export async function driveFileCreate(
   isWanted: () => boolean,
 ): Promise<boolean> {
   const begunAtMs = serverNowMs();
-  const driveNodeType = dto.DriveNodeType.DRIVE_FILE;
-  const { uri, filename } = file.file;
-  const isThere = () => {
-    // Copies of one picture share what is stored.
-    const isSame = ({ file: { file } }: dto.DriveNodeBase) =>
-      file.uri === uri && file.filename === filename;
-    return driveNodeHasCome(place, { driveNodeType, isSame }, begunAtMs);
-  };
+  const isThere = () => driveFileHasCome(place, file.file, begunAtMs);
   const driveNodeBase = {
     driveParentNodeId: place.folderId,
-    driveNodeType,
+    driveNodeType: dto.DriveNodeType.DRIVE_FILE,
     file,
   };
   for (let attempt = 1; attempt <= MOST_ATTEMPTS && isWanted(); attempt++) {

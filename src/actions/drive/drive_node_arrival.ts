@@ -34,3 +34,15 @@ export async function driveNodeHasCome(
 }
 
 type IsSame = (base: dto.DriveNodeBase) => boolean;
+
+/** The same for a file that is on the server already. */
+export function driveFileHasCome(
+  place: DrivePlace,
+  { uri, filename }: dto.File,
+  sinceMs: number,
+): Promise<boolean> {
+  // Copies of one picture share what is stored.
+  const isSame = ({ file: { file } }: dto.DriveNodeBase) =>
+    file.uri === uri && file.filename === filename;
+  return driveNodeHasCome(place, { driveNodeType: dto.DriveNodeType.DRIVE_FILE, isSame }, sinceMs);
+}

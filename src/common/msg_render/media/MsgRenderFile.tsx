@@ -4,7 +4,7 @@ import { fileSizeFormat } from "~/base/file_size";
 import { FileProgress } from "~/common/FileProgress";
 import { FileTypeIcon } from "~/common/FileTypeIcon";
 import { IconButton } from "~/common/IconButton";
-import { iconDownload, iconFolder } from "~/common/icons";
+import { iconCloud, iconDownload, iconFolder } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { MsgCard } from "~/common/msg_render/MsgCard";
 import type { MsgContentProps } from "~/common/msg_render/render_options";
@@ -15,7 +15,13 @@ import { useTranslation } from "~/common/useTranslation";
 import { getDownloadItem, msgDownloadKey } from "~/store/entries/lookup";
 import { emit } from "~/store/store";
 import { progressSizes } from "~/transfer/progress";
-import { type FileMsg, fileMsgDownload, fileMsgOf, fileMsgTap } from "./file_msg";
+import {
+  type FileMsg,
+  fileMsgDownload,
+  fileMsgOf,
+  fileMsgSaveToDrive,
+  fileMsgTap,
+} from "./file_msg";
 import styles from "./MsgRenderFile.module.css";
 
 /** A file that goes up, or one to download. */
@@ -50,23 +56,34 @@ export function MsgRenderFile({ msg, content, options }: MsgContentProps<"file">
 
 function FileStatus({ fileMsg }: { fileMsg: FileMsg }) {
   const { t } = useTranslation("common.msg_render.file");
-  const { size, hasFailed, isSaved, canDownload, progress } = fileMsg;
+  const { size, hasFailed, isSaved, canDownload, canSaveToDrive, progress } = fileMsg;
   return (
     <div className={styles.status}>
       {hasFailed && <span className={styles.failed}>{t("upload_file_failed", "发送失败")}</span>}
       <span>{progress?.isPause ? progressSizes(progress) : fileSizeFormat(size)}</span>
       {progress?.isPause && <span>{t("is_pause", "已暂停")}</span>}
       {progress?.isWorking && <span>{fileSizeFormat(Math.round(progress.bytesPerSec))}/s</span>}
-      {isSaved && <LmIcon icon={iconFolder} size={scaledFontSize(20)} />}
-      {canDownload && (
-        <IconButton
-          className={styles.download}
-          icon={iconDownload}
-          size={scaledFontSize(20)}
-          label={t("download_file", "下载文件到本地")}
-          onTap={() => fileMsgDownload(fileMsg)}
-        />
-      )}
+      <span className={styles.actions}>
+        {canSaveToDrive && (
+          <IconButton
+            className={styles.action}
+            icon={iconCloud}
+            size={scaledFontSize(20)}
+            label={t("save_to_drive", "保存到“我的云盘”")}
+            onTap={() => fileMsgSaveToDrive(fileMsg)}
+          />
+        )}
+        {isSaved && <LmIcon icon={iconFolder} size={scaledFontSize(20)} />}
+        {canDownload && (
+          <IconButton
+            className={styles.action}
+            icon={iconDownload}
+            size={scaledFontSize(20)}
+            label={t("download_file", "下载文件到本地")}
+            onTap={() => fileMsgDownload(fileMsg)}
+          />
+        )}
+      </span>
     </div>
   );
 }

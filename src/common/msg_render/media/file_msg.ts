@@ -1,13 +1,18 @@
 /** What a file message is doing, and what can be done with it. */
+import { DriveFileSaveAction } from "~/actions/drive/drive_file_save";
 import { DownloadedFileOpenAction, FileDownloadAction } from "~/actions/media/file_downloads";
 import { MsgResendAction } from "~/actions/messages/msg_send";
+import { serverNowMs } from "~/base/clock";
+import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
+import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { mayUseDrive } from "~/common/may_use_drive";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import type * as dto from "~/dto";
 import { msgDownloadKey } from "~/store/entries/lookup";
 import { msgDelivery } from "~/store/entries/msg_predicates";
 import type { UiDownloadItem, UiMsg } from "~/store/records";
-import { emit } from "~/store/store";
+import { emit, perform } from "~/store/store";
 
 const t = translator("common.msg_render.file");
 
@@ -21,6 +26,7 @@ export function fileMsgOf(msg: UiMsg, file: dto.File, download: UiDownloadItem |
   const progress = isSent ? download?.progress : upload?.progress;
   const isSaved = isSent && Boolean(download?.downloadedPath);
   const mayBegin = !progress || progress.isFailed;
+  const canDownload = isSent && !isSaved && mayBegin && file.uri !== "";
   return {
     msgId: msg.msgId,
     file,
@@ -30,7 +36,8 @@ export function fileMsgOf(msg: UiMsg, file: dto.File, download: UiDownloadItem |
     hasFailed,
     isSent,
     isSaved,
-    canDownload: isSent && !isSaved && mayBegin && file.uri !== "",
+    canDownload,
+    canSaveToDrive: canDownload || isSaved,
     progress,
     task: isSent ? download?.controller : upload?.uploadController,
   };
@@ -47,10 +54,35 @@ export function fileMsgDownload({ msgId, file }: FileMsg): void {
   emit(new FileDownloadAction({ downloadKey: msgDownloadKey(msgId), file }));
 }
 
+/** Lets the member choose a folder of the drive, and puts the file there. */
+export function fileMsgSaveToDrive({ file }: FileMsg): void {
+  if (!mayUseDrive()) return;
+  let triedAtMs: number | undefined;
+  nav.push("/home/drive/pathSelect", {
+    titleBuilder: () => t("save_to", "保存到"),
+    onConfirm: async ({ targetFolderId: folderId, close }) => {
+      const nowMs = serverNowMs();
+      const save = new DriveFileSaveAction({ file, folderId, triedAtMs });
+      const { ok, reason } = await perform(save);
+      if (!ok) {
+        triedAtMs ??= nowMs;
+        showErrorToast(reason ?? t("save_to_my_drive.failed", "保存失败"));
+        return;
+      }
+      showSuccessToast(t("save_to_my_drive.success", "已保存到“我的云盘”"));
+      close();
+    },
+  });
+}
+
 function fileMsgChoices(msg: FileMsg) {
-  const { msgId, task, isSent, isSaved, canDownload, hasFailed } = msg;
+  const { msgId, task, isSent, isSaved, canDownload, canSaveToDrive, hasFailed } = msg;
   const isPaused = msg.progress?.isPause ?? false;
   const choices = [
+    canSaveToDrive && {
+      label: t("save_to_drive", "保存到“我的云盘”"),
+      onTap: () => fileMsgSaveToDrive(msg),
+    },
     isSaved && {
       label: t("use_external_app_to_open", "使用其他应用打开"),
       onTap: () => emit(new DownloadedFileOpenAction({ downloadKey: msgDownloadKey(msgId) })),
