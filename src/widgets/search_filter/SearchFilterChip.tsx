@@ -24,8 +24,15 @@ export function SearchFilterChip(props: SearchFilterChipProps) {
 
   // What is chosen, and the way to take it back, mustn't hide past the end of the row.
   useEffect(() => {
-    if (chosen === undefined) return;
-    place.current?.scrollIntoView({ behavior: "smooth", block: "nearest", inline: "nearest" });
+    const { current: chip } = place;
+    if (chosen === undefined || !chip) return;
+    // Under the page on which one has chosen nothing scrolls. This hears of the chip once it is drawn.
+    const observer = new ResizeObserver(() => {
+      observer.disconnect();
+      chip.scrollIntoView({ behavior: "smooth", block: "nearest", inline: "nearest" });
+    });
+    observer.observe(chip);
+    return () => observer.disconnect();
   }, [chosen]);
 
   return (
