@@ -1,4 +1,4 @@
-import { textMsg } from "../server/testing/messages";
+import { textMsg, textOfMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 
@@ -8,7 +8,7 @@ test("Ann keeps messages, and passes them on", async ({ server, ann, bob, cat })
   const { chat } = await client.privateCreateOrGet({ userId: ann.userId });
   const chatId = chat.chatId;
   const msgIds = [];
-  for (const text of ["Keep one", "Keep two", "Keep three"]) {
+  for (const text of ["Keep one, {{mention:all}}", "Keep two", "Keep three"]) {
     msgIds.push((await client.msgSend({ chatId, ...textMsg(text) })).msgId);
   }
   for (const msgId of msgIds) await server.as(ann.phoneNumber).userFavoriteAdd({ msg: { msgId } });
@@ -37,7 +37,9 @@ test("Ann keeps messages, and passes them on", async ({ server, ann, bob, cat })
   await dialog.getByRole("textbox").fill("Have a look");
   await dialog.getByRole("button", { name: /发送|确定/ }).click();
   await expect(page.getByRole("alert")).toHaveText("转发成功");
-  expect(server.asked("msgSend").length - before).toBe(6 + 3);
+  const sent = server.asked("msgSend").slice(before);
+  expect(sent).toHaveLength(6 + 3);
+  expect(sent.map(textOfMsg).join(), "nobody is called again").toContain("Keep one, @所有人");
   await expect(page.getByRole("heading", { name: "收藏" })).toBeVisible();
 
   await button(/^Keep three/).click();

@@ -14,6 +14,6 @@ export const msgWith = (body: MsgBody) => ({
   msgContent: { body },
 });
 
-export function textOfMsg({ msgContent }: dto.Msg): string | undefined {
+export function textOfMsg({ msgContent }: Pick<dto.Msg, "msgContent">): string | undefined {
   return msgContent.body.case === "text" ? msgContent.body.value.content : undefined;
 }

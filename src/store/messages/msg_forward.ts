@@ -10,6 +10,12 @@ export interface ForwardOptions {
   readonly isMerge?: boolean;
 }
 
+/** What others get of a message. */
+export interface ForwardedMsg {
+  readonly msgType: dto.MsgType;
+  readonly msgContent: dto.MsgContent;
+}
+
 export function isMsgForwardable(msg: UiMsg, { isMerge = false }: ForwardOptions = {}): boolean {
   if (isMsgLocalOnly(msg) || isMsgRecalled(msg)) return false;
   const { forwarding } = msgTraitsOf(msg).traits;
@@ -21,19 +27,22 @@ export function msgsForwarded(
   state: VamuxContext,
   msgIds: readonly string[],
   options: ForwardOptions = {},
-): readonly { msgType: dto.MsgType; msgContent: dto.MsgContent }[] | undefined {
+): readonly ForwardedMsg[] | undefined {
   const msgs = msgIds.flatMap((msgId) => getMsg(state, msgId) ?? []);
   if (msgs.length === 0 || msgs.length < msgIds.length) return undefined;
   if (!msgs.every((msg) => isMsgForwardable(msg, options))) return undefined;
   if (options.isMerge) return [mergedMsg(state, msgs)];
-  return msgs.sort(msgForwardOrder).flatMap((msg) => {
-    const { msgBase, msgContent } = msgForwardPrepare(state, msg);
-    return msgBase && msgContent ? { msgType: msgBase.msgType, msgContent } : [];
-  });
+  return msgs.sort(msgForwardOrder).flatMap((msg) => msgForwarded(state, msg) ?? []);
+}
+
+/** Nothing when it has no content. */
+export function msgForwarded(state: VamuxContext, msg: UiMsg): ForwardedMsg | undefined {
+  const { msgBase, msgContent } = msgForwardPrepare(state, msg);
+  return msgBase && msgContent && { msgType: msgBase.msgType, msgContent };
 }
 
 /** The server fills in what they say. */
-function mergedMsg(state: VamuxContext, msgs: readonly UiMsg[]) {
+function mergedMsg(state: VamuxContext, msgs: readonly UiMsg[]): ForwardedMsg {
   const chatId = msgs[0]?.msgBase?.chatId ?? "";
   const value = dto.make(dto.MsgMergeForwardSchema, {
     chatId,

@@ -3,7 +3,8 @@ import { showOperationError } from "~/base/operation_error";
 import { translator } from "~/base/text";
 import { showSuccessToast } from "~/base/toast";
 import type * as dto from "~/dto";
-import { perform } from "~/store/store";
+import { favoriteForwarded } from "~/store/me/favorite";
+import { currentState, perform } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 
@@ -11,10 +12,7 @@ const t = translator("pages.home.profile.profile_favorite");
 
 /** Sends what they keep to chats and people. True once all have got it. */
 export function favoritesForward(favorites: readonly dto.UserFavorite[]): Promise<boolean> {
-  const msgs = favorites.map(({ userFavoriteBase: { msg } }) => ({
-    msgType: msg.msgType,
-    msgContent: msg.msgContent,
-  }));
+  const msgs = favorites.flatMap((each) => favoriteForwarded(currentState(), each) ?? []);
   const [only] = msgs;
   return sendToChosen({
     title: t("forward.title", "转发消息"),
