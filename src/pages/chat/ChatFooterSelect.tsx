@@ -1,10 +1,11 @@
 import { MsgSelectModeSetAction } from "~/actions/messages/message_page";
+import { sameValue } from "~/base/value";
 import { iconClose, iconDelete, iconPopupMenuForward } from "~/common/icons";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { UiMsgSelectMode } from "~/store/records/enums";
-import { emit } from "~/store/store";
+import { currentState, emit } from "~/store/store";
 import { SelectionBar } from "~/widgets/SelectionBar";
 import { msgsDelete } from "./msgs_delete";
 import { msgsForward } from "./msgs_forward";
@@ -22,7 +23,9 @@ export function ChatFooterSelect({ chatId }: { chatId: string }) {
       { label: t("forward_merge", "合并转发"), onTap: () => true },
       { label: t("forward_single", "逐条转发"), onTap: () => false },
     ]);
-    if (isMerge !== undefined && (await msgsForward(msgIds, { isMerge }))) end();
+    if (isMerge === undefined || !(await msgsForward(msgIds, { isMerge }))) return;
+    // Whoever doesn't wait for it may be selecting others by now.
+    if (sameValue(currentState().uiMessagePage.selectedMsgIdList, msgIds)) end();
   };
   const disabled = msgIds.length === 0;
   return (

@@ -39,7 +39,8 @@ export function ProfileFavoritePage() {
     select((ids = []) => (ids.includes(id) ? ids.filter((each) => each !== id) : [...ids, id]));
 
   const forward = async (chosen: readonly dto.UserFavorite[]) => {
-    if (await favoritesForward(chosen)) endSelecting();
+    // Whoever doesn't wait for it may be selecting others by now.
+    if (await favoritesForward(chosen)) select((ids) => (ids === selectedIds ? undefined : ids));
   };
   const remove = async (chosen: readonly dto.UserFavorite[]) => {
     if (!(await favoritesRemove(chosen))) return;
