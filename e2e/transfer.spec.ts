@@ -233,6 +233,29 @@ test.describe("uploads", () => {
     expect(await arrived).toEqual([...Array.from("abcdef"), undefined, ...Array.from("hijkl")]);
   });
 
+  test("pictures for which someone waits are given up once none of them moves", async ({
+    server,
+    ann,
+  }) => {
+    await setClock(ann, { speed: 10 });
+    await ann.page.reload();
+    await signIn(ann);
+    const send = () =>
+      ann.lab(async ({ transfer }) => {
+        const pictures = [transfer.paint(50, 50), transfer.paint(60, 60), transfer.paint(70, 70)];
+        const ready = pictures.map(async (picture) => transfer.imageCompress(await picture));
+        return (await transfer.imagesUpload(await Promise.all(ready))).map(Boolean);
+      });
+    // Of the fifteen seconds in which something has to move each takes most.
+    let count = 0;
+    server.files.interfere = () => ({ delayMs: 1000 * ++count });
+    expect(await send()).toEqual([true, true, true]);
+
+    await ann.lab(({ transfer }) => transfer.transferReset());
+    await server.suspend();
+    expect(await send()).toEqual([false, false, false]);
+  });
+
   test("a cancel counts from the first moment", async ({ server, ann }) => {
     server.interfere("fileUploadPrepare", { delayMs: 300 });
     const sending = sendNoise(ann, 1000);

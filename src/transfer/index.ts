@@ -26,6 +26,7 @@ export {
 export { fileUpload, type UploadOptions } from "./upload";
 export {
   audioUploadPrepared,
+  imagesUpload,
   imageUpload,
   imageUploadPrepared,
   videoUploadPrepared,

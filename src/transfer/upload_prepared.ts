@@ -9,31 +9,40 @@ import { fileUpload, type UploadOptions } from "./upload";
 /** Other uploads wait for the network however long it is away. */
 const LONGEST_SILENCE_MS = 15_000;
 
-/**
- * Sends a picture as small as avatars and the like are shown, unless asked for more. The member waits for it,
- * so it is given up once nothing moves any more.
- */
+/** Sends a picture as small as avatars and the like are shown, unless asked for more. */
 export async function imageUpload(
   file: File,
   options?: CompressImageOptions,
 ): Promise<dto.FileImage | undefined> {
   const image = await imageCompress(file, { largeSize: 128, thumbSize: 16, ...options });
-  let task: TransferTask | undefined;
-  let sent = 0;
-  const wait = () => setTimeout(() => task?.cancel(), LONGEST_SILENCE_MS);
-  let timer = wait();
-  const onInit = (begun: TransferTask) => {
-    task = begun;
-  };
-  const onProgress = ({ loaded }: ProgressData) => {
-    if (loaded <= sent) return;
-    sent = loaded;
+  const [uploaded] = await imagesUpload([image]);
+  return uploaded;
+}
+
+/**
+ * Sends pictures while the member waits, so they are given up once nothing moves any more. Gives nothing for
+ * each that didn't arrive.
+ */
+export async function imagesUpload(
+  images: readonly (PreparedImage | undefined)[],
+): Promise<(dto.FileImage | undefined)[]> {
+  const tasks: TransferTask[] = [];
+  const { cancel } = jointTask(tasks);
+  let timer = setTimeout(cancel, LONGEST_SILENCE_MS);
+  const moved = () => {
     clearTimeout(timer);
-    timer = wait();
+    timer = setTimeout(cancel, LONGEST_SILENCE_MS);
   };
-  return imageUploadPrepared(image, { onInit, onProgress, road: "awaited" }).finally(() =>
-    clearTimeout(timer),
-  );
+  const uploads = images.map((image) => {
+    let sent = 0;
+    const onInit = (task: TransferTask) => void tasks.push(task);
+    const onProgress = ({ loaded }: ProgressData) => {
+      if (loaded > sent) moved();
+      sent = Math.max(sent, loaded);
+    };
+    return imageUploadPrepared(image, { onInit, onProgress, road: "awaited" }).finally(moved);
+  });
+  return Promise.all(uploads).finally(() => clearTimeout(timer));
 }
 
 /** Nothing when a part of it didn't arrive. The progress is that of its largest file. */

@@ -10,7 +10,7 @@ import { getMsg } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
 import { favoriteGroupId } from "~/store/messages/sticker";
 import { currentState, perform, registerReducer } from "~/store/store";
-import { imageCompress, imageUploadPrepared } from "~/transfer";
+import { imageCompress, imagesUpload } from "~/transfer";
 import { StickerInfoAddAction } from "./sticker";
 
 /** Makes a sticker of a picture of this device, or of one that the server has, and puts it into a group. */
@@ -62,5 +62,6 @@ async function pictureUpload(file: File): Promise<dto.FileImage | undefined> {
   const untouched = mayBeCutOut ? await imageCompress(file, { largeSize: 0 }) : undefined;
   const { width = 0, height = 0 } = untouched?.large ?? {};
   const isSmall = untouched && Math.max(width, height) <= LARGEST_UNTOUCHED;
-  return imageUploadPrepared(isSmall ? untouched : await imageCompress(file));
+  const [uploaded] = await imagesUpload([isSmall ? untouched : await imageCompress(file)]);
+  return uploaded;
 }

@@ -3,7 +3,7 @@ import { translator } from "~/base/text";
 import { hideLoading, showLoading } from "~/base/toast";
 import type * as dto from "~/dto";
 import { ImagePreview } from "~/store/media/image_preview";
-import { imageCompress, imageUploadPrepared, isImageTooBig } from "~/transfer";
+import { imageCompress, imagesUpload, isImageTooBig } from "~/transfer";
 import { pickMedia } from "~/widgets/media_picker/pick_media";
 
 const t = translator("widgets.picture_grid");
@@ -37,10 +37,9 @@ export async function picturesUpload(
     ({ image, compressionImage }) => !image && !compressionImage?.uploaded,
   );
   if (isNew) showLoading(t("uploading", "上传中"));
-  const images = await Promise.all(
-    pictures.map(({ image, compressionImage }) => image ?? imageUploadPrepared(compressionImage)),
-  );
+  // Those that are there already take no time.
+  const uploaded = await imagesUpload(pictures.map(({ compressionImage }) => compressionImage));
   hideLoading();
-  const uploaded = images.filter((image) => image !== undefined);
-  return uploaded.length === images.length ? uploaded : undefined;
+  const images = pictures.flatMap(({ image }, index) => image ?? uploaded[index] ?? []);
+  return images.length === pictures.length ? images : undefined;
 }

@@ -9,6 +9,7 @@ import * as dto from "~/dto";
 import { useComposerPanel } from "~/pages/chat/composer/useComposerPanel";
 import { useFooterPanelBack } from "~/pages/chat/footer_panel";
 import { currentState, perform } from "~/store/store";
+import { imagesUpload } from "~/transfer";
 import { KeyboardPlace } from "~/widgets/keyboard_place/KeyboardPlace";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { useEntry } from "~/widgets/navigator/entry";
@@ -47,10 +48,15 @@ export function GroupAnnouncementAddPage({ chatId }: { chatId: string }) {
     });
     if (!isConfirmed) return;
     const value = dto.make(dto.MsgGroupAnnouncementSchema, { msgText: { content } });
-    const msg = msgToSend({ case: "groupAnnouncement", value }, documentUploads(doc));
+    const uploads = documentUploads(doc);
+    const msg = msgToSend({ case: "groupAnnouncement", value }, uploads);
     showLoading(t("sending", "发布中"));
-    const { ok } = await perform(new MsgSendAction({ target: chatId, ...msg }));
-    if (!ok) return showErrorToast(t("add.failed", "添加群公告失败"));
+    // Messages wait for theirs however long the network is away, and so would the member.
+    const images = await imagesUpload(uploads.map(({ compressionImage }) => compressionImage));
+    const isSent =
+      !images.includes(undefined) &&
+      (await perform(new MsgSendAction({ target: chatId, ...msg }))).ok;
+    if (!isSent) return showErrorToast(t("add.failed", "添加群公告失败"));
     showSuccessToast(t("add.success", "添加群公告成功"));
     nav.close(id);
   };
