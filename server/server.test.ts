@@ -144,6 +144,17 @@ test("a test can refuse, delay and lose answers, a given number of times", async
   expect(phone.pushes).toEqual([]);
 });
 
+test("a request that a browser repeats is done once, and answered each time", async () => {
+  const phone = await signedIn(ann);
+  const create = (nonce: string) => phone.call("groupCreate", { groupName: "午饭" }, nonce);
+  server.interfere("groupCreate", { answerDelayMs: 50, times: 1 });
+  const answers = await Promise.all([create("a"), create("a"), create("b")]);
+  answers.push(await create("a"));
+  const [a, again, b, later] = answers.map(({ chatId }) => chatId);
+  expect([again, later]).toEqual([a, a]);
+  expect(b).not.toBe(a);
+});
+
 test("a silent server says nothing until it speaks again, and then all", async () => {
   const phone = await signedIn(ann);
   server.setSilent(true);

@@ -87,9 +87,13 @@ export class TestClient {
     await closed;
   }
 
-  /** Over HTTP. */
-  async call<N extends OperationName>(method: N, request: RequestOf<N>): Promise<Responses[N]> {
-    const { sealed, key } = this.seal(method, request);
+  /** Over HTTP. With the same nonce it is the same request once more. */
+  async call<N extends OperationName>(
+    method: N,
+    request: RequestOf<N>,
+    nonce?: string,
+  ): Promise<Responses[N]> {
+    const { sealed, key } = this.seal(method, request, { nonce });
     const answer = await fetch(`${this.url}/api/v1/gateway`, { method: "POST", body: sealed });
     if (!answer.ok) throw new Error(`the gateway answered ${answer.status}`);
     const body = new Uint8Array(await answer.arrayBuffer());
@@ -100,7 +104,7 @@ export class TestClient {
   /** Over the socket. */
   async ask<N extends OperationName>(method: N, request: RequestOf<N>): Promise<Responses[N]> {
     const reqId = String(++this.lastReqId);
-    const { sealed, key } = this.seal(method, request, reqId);
+    const { sealed, key } = this.seal(method, request, { reqId });
     const answer = new Promise<dto.Response>((done) => this.waiting.set(reqId, { key, done }));
     this.socket?.send(sealed);
     return resultOf(method, await answer);
@@ -121,13 +125,18 @@ export class TestClient {
     }
   }
 
-  private seal(method: OperationName, value: object, reqId?: string) {
+  private seal(
+    method: OperationName,
+    value: object,
+    { reqId, nonce }: { reqId?: string; nonce?: string },
+  ) {
     const operation = { case: `${method}Req`, value } as dto.RequestContent["operation"];
     const request = dto.make(dto.RequestSchema, {
       contentType: contentTypeOf(method),
       content: { operation },
       userAuthToken: reqId ? undefined : this.userAuthInfo.userAuthToken,
       timestamp: BigInt(Date.now()),
+      nonce,
     });
     const key = randomBytes(32);
     const iv = randomBytes(16);

@@ -42,11 +42,16 @@ export interface Interference {
 /** Of requests that are over. A server that runs for days mustn't fill the memory with them. */
 const maxKept = { count: 50_000, size: 64 * 1024 * 1024 };
 
+/** Whoever repeats a request does so at once. */
+const maxAnswers = 500;
+
 export class Switchboard {
   readonly requests: ReceivedRequest[] = [];
   private keptSize = 0;
   private isSilent = false;
   private unsaid: (() => void)[] = [];
+  /** The latest, by who asked and the nonce of the request. */
+  private readonly answers = new Map<string, Promise<dto.Response>>();
   private readonly interferences = new Map<string, { left: number; what: Interference }>();
 
   constructor(
@@ -83,32 +88,55 @@ export class Switchboard {
     over: ReceivedRequest["over"],
     socket?: Pick<Guest, "login" | "roomMember">,
   ): Promise<dto.Response | undefined> {
-    const { contentType, deviceInfo, clientInfo } = request;
+    const { contentType } = request;
     const { operation } = request.content;
     if (!operation.case) {
       this.log(`a request without a known operation came in, of content type ${contentType}`);
       return refused(contentType, new Refusal("不支持的操作"));
     }
     const method = operation.case.replace(/Req$/, "") as OperationName;
-    const content = operation.value as Requests[typeof method];
-    this.keep({ method, content, request, size, over });
+    this.keep({ method, content: operation.value, request, size, over });
 
     const { delayMs, answerDelayMs, drop, lose, fail } = this.interferenceWith(method);
     if (lose) return undefined;
     if (delayMs) await delay(delayMs);
-    let response: dto.Response;
-    try {
-      if (fail !== undefined) throw new Refusal("操作失败", fail);
-      const asker = socket ?? { login: loginWithToken(this.world, request.userAuthToken) };
-      const { world } = this;
-      response = await this.run(method, content, { world, deviceInfo, clientInfo, ...asker });
-    } catch (error) {
-      if (!(error instanceof Refusal)) this.log(`${method} failed: ${(error as Error).stack}`);
-      response = refused(contentType, error instanceof Refusal ? error : new Refusal("服务器错误"));
-    }
+    const response =
+      fail === undefined
+        ? await this.once(request, () => this.result(method, request, socket))
+        : refused(contentType, new Refusal("操作失败", fail));
     if (answerDelayMs) await delay(answerDelayMs);
     if (this.isSilent) await new Promise<void>((resolve) => this.whenSpeaking(resolve));
     return drop ? undefined : response;
+  }
+
+  private async result(
+    method: OperationName,
+    { contentType, content, userAuthToken, deviceInfo, clientInfo }: dto.Request,
+    socket?: Pick<Guest, "login" | "roomMember">,
+  ): Promise<dto.Response> {
+    const { world } = this;
+    try {
+      const asker = socket ?? { login: loginWithToken(world, userAuthToken) };
+      const request = content.operation.value as Requests[typeof method];
+      return await this.run(method, request, { world, deviceInfo, clientInfo, ...asker });
+    } catch (error) {
+      if (error instanceof Refusal) return refused(contentType, error);
+      this.log(`${method} failed: ${(error as Error).stack}`);
+      return refused(contentType, new Refusal("服务器错误"));
+    }
+  }
+
+  /** A browser whose connection broke sends the same request again. It gets the answer of the first one. */
+  private once(
+    { userAuthToken, nonce }: dto.Request,
+    run: () => Promise<dto.Response>,
+  ): Promise<dto.Response> {
+    const key = `${userAuthToken} ${nonce}`;
+    const answer = (nonce && this.answers.get(key)) || run();
+    this.answers.set(key, answer);
+    const [oldest = ""] = this.answers.keys();
+    if (this.answers.size > maxAnswers) this.answers.delete(oldest);
+    return answer;
   }
 
   private keep(received: ReceivedRequest): void {
