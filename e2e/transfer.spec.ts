@@ -137,7 +137,7 @@ test.describe("uploads", () => {
   });
 
   test("a file that is there has arrived, though the answer got lost", async ({ server, ann }) => {
-    server.interfere("fileUploadConfirm", { drop: true, times: 1 });
+    server.interfere("fileUploadConfirm", { drop: true, times: 2 }); // the browser asks again by itself
     const { record, digest, last } = await sendNoise(ann, 1000);
     expect(last).toMatchObject({ isSuccessful: true });
     const file = dto.decode(dto.FileSchema, record ?? new Uint8Array());

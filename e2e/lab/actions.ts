@@ -17,6 +17,7 @@ export * from "~/actions/drive/drive_uploads";
 export * from "~/actions/me/account";
 export * from "~/actions/me/device";
 export * from "~/actions/me/settings";
+export * from "~/actions/me/status";
 export * from "~/actions/me/user";
 export * from "~/actions/media/media_msgs";
 export * from "~/actions/messages/go_to_chat";

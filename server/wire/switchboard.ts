@@ -31,6 +31,8 @@ export interface Interference {
   readonly answerDelayMs?: number;
   /** Runs the operation, but its answer gets lost. */
   readonly drop?: boolean;
+  /** Runs the operation once more, as for a client that had no answer, and gives the answer to that. */
+  readonly again?: boolean;
   /** The request itself gets lost: the operation doesn't run. */
   readonly lose?: boolean;
   /** Refuses with this code; the operation doesn't run. */
@@ -97,9 +99,10 @@ export class Switchboard {
     const method = operation.case.replace(/Req$/, "") as OperationName;
     this.keep({ method, content: operation.value, request, size, over });
 
-    const { delayMs, answerDelayMs, drop, lose, fail } = this.interferenceWith(method);
+    const { delayMs, answerDelayMs, drop, again, lose, fail } = this.interferenceWith(method);
     if (lose) return undefined;
     if (delayMs) await delay(delayMs);
+    if (again) await this.result(method, request, socket);
     const response =
       fail === undefined
         ? await this.once(request, () => this.result(method, request, socket))

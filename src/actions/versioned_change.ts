@@ -8,7 +8,7 @@ const queues = new Map<string, ReturnType<typeof oneByOne>>();
 /**
  * Changes a record of which the server keeps versions; `record` names it. When it has changed elsewhere
  * meanwhile, it is loaded and the change made once more on top of that. `change` must read the record
- * anew each time.
+ * anew each time, and may find there what it has just made: browsers repeat what had no answer.
  */
 export function versionedChange<T>(
   record: string,

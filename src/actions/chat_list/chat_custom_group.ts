@@ -42,17 +42,18 @@ export function chatCustomGroupReducersRegister() {
   });
   registerReducer(ChatCustomGroupRefreshAction, untilLoaded(groupsRefresh));
 
-  registerReducer(CreateChatCustomGroupAction, ({ name }) =>
-    groupsEdit((groups) => {
-      const group = { chatGroupId: newClientId(), chatGroupName: name };
-      const created = dto.make(dto.ChatCustomGroupInfo_ChatCustomGroupSchema, group);
-      nameCheck(groups, name);
-      return [...groups, created];
-    }),
-  );
+  registerReducer(CreateChatCustomGroupAction, ({ name }) => {
+    const chatGroupId = newClientId();
+    const group = { chatGroupId, chatGroupName: name };
+    const created = dto.make(dto.ChatCustomGroupInfo_ChatCustomGroupSchema, group);
+    return groupsEdit((groups) => {
+      nameCheck(groups, chatGroupId, name);
+      return [...groups.filter((each) => each.chatGroupId !== chatGroupId), created];
+    });
+  });
   registerReducer(RenameChatCustomGroupAction, ({ groupId, name }) =>
     groupEdit(groupId, (_, groups) => {
-      nameCheck(groups, name);
+      nameCheck(groups, groupId, name);
       return { chatGroupName: name };
     }),
   );
@@ -99,8 +100,8 @@ function groupsEdit(
   return versionedChange("custom groups", send, groupsRefresh);
 }
 
-function nameCheck(groups: readonly ChatCustomGroup[], name: string): void {
-  if (groups.some(({ chatGroupName }) => chatGroupName === name))
+function nameCheck(groups: readonly ChatCustomGroup[], groupId: string, name: string): void {
+  if (groups.some((each) => each.chatGroupName === name && each.chatGroupId !== groupId))
     throw new Refusal(translate("common.chat_custom_group_name_is_existed", "分组名称已存在！"));
 }
 

@@ -26,12 +26,11 @@ export function statusReducersRegister() {
     ownRecordsChange((mine) => statusSet(mine, choice, end)),
   );
 
-  registerReducer(StatusSaveAction, ({ choice }) =>
-    ownRecordsChange((mine) => {
-      const statusId = choice.item.statusId || newStatusId(currentState());
-      return statusSave(mine, { ...choice, item: dto.change(choice.item, { statusId }) });
-    }),
-  );
+  registerReducer(StatusSaveAction, ({ choice }) => {
+    const statusId = choice.item.statusId || newStatusId(currentState());
+    const item = dto.change(choice.item, { statusId });
+    return ownRecordsChange((mine) => statusSave(mine, { ...choice, item }));
+  });
 
   registerReducer(StatusDeleteAction, ({ statusId }) =>
     ownRecordsChange((mine) => statusDelete(mine, statusId)),

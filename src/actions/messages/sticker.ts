@@ -65,9 +65,10 @@ export function stickerReducersRegister() {
     })),
   );
 
-  registerReducer(StickerGroupCreateAction, (look) =>
-    groupsEdit((groups) => [...groups, newGroup({ stickerGroupId: newClientId(), ...look })]),
-  );
+  registerReducer(StickerGroupCreateAction, (look) => {
+    const created = newGroup({ stickerGroupId: newClientId(), ...look });
+    return groupsEdit((groups) => (isAmong(groups, created) ? groups : [...groups, created]));
+  });
   registerReducer(StickerGroupUpdateAction, ({ stickerGroupId, ...look }) =>
     groupEdit(stickerGroupId, () => look),
   );
@@ -79,15 +80,15 @@ export function stickerReducersRegister() {
 const newGroup = (fields: InGroup & Partial<GroupLook>) =>
   dto.make(dto.UserStickerInfo_GroupSchema, fields);
 
+const isAmong = (groups: readonly Group[], { stickerGroupId }: Group) =>
+  groups.some((group) => group.stickerGroupId === stickerGroupId);
+
 async function favoritesMake(): Promise<void> {
   const { userStickerInfo } = currentState().profile;
   if (!userStickerInfo || getStickerGroup(currentState(), favoriteGroupId)) return;
-  await groupsEdit((groups) =>
-    // Another phone of mine may have been quicker.
-    groups.some(({ stickerGroupId }) => stickerGroupId === favoriteGroupId)
-      ? groups
-      : [newGroup({ stickerGroupId: favoriteGroupId }), ...groups],
-  );
+  const favorites = newGroup({ stickerGroupId: favoriteGroupId });
+  // Another phone of mine may have been quicker.
+  await groupsEdit((groups) => (isAmong(groups, favorites) ? groups : [favorites, ...groups]));
 }
 
 async function infoLoad(): Promise<dto.UserStickerInfoGetResp | undefined> {
