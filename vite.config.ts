@@ -3,12 +3,20 @@ import { defineConfig } from "vite";
 import { contentPolicy } from "./scripts/content_policy.mjs";
 import { firstScreenGuard } from "./scripts/first_screen.mjs";
 import { joinedFiles } from "./scripts/joined_files.mjs";
+import { lastingAssets } from "./scripts/lasting_assets.mjs";
 import { sharedThreads } from "./scripts/shared_threads.mjs";
 
 export default defineConfig(({ mode }) => ({
   // The folder works wherever a server offers it.
   base: "./",
-  plugins: [react(), contentPolicy(), firstScreenGuard(), joinedFiles(), sharedThreads()],
+  plugins: [
+    react(),
+    contentPolicy(),
+    firstScreenGuard(),
+    joinedFiles(),
+    sharedThreads(),
+    lastingAssets(),
+  ],
   resolve: { alias: { "~": "/src" } },
   // Each browser test has a server of its own, so its pages learn the address when they open.
   define: mode === "test" ? { "import.meta.env.VITE_BACKEND_URL": "globalThis.backendUrl" } : {},

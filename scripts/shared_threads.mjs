@@ -22,6 +22,10 @@ export function sharedThreads() {
     apply: isForBrowsers,
     enforce: "pre",
     config: () => ({ build: { modulePreload: { resolveDependencies: announcedFiles } } }),
+    transformIndexHtml(_, { bundle = {} }) {
+      const attrs = { name: "thread-files", content: filesOfThreads(bundle).join(" ") };
+      return [{ tag: "meta", attrs, injectTo: "head" }];
+    },
     transform(code, id) {
       if (!code.includes("new Worker(")) return null;
       return code.replace(
@@ -38,6 +42,24 @@ export function sharedThreads() {
       );
     },
   };
+}
+
+/**
+ * Whatever runs in threads alone. The page finds their names in its head, and fetches them ahead.
+ * @param {import("rolldown").OutputBundle} bundle
+ */
+function filesOfThreads(bundle) {
+  const files = Object.values(bundle);
+  const ofPages = new Set(
+    files.filter((file) => file.type === "chunk" && file.isEntry && !file.name.startsWith(prefix)),
+  );
+  for (const file of ofPages) {
+    const next = file.type === "chunk" ? [...file.imports, ...file.dynamicImports] : [];
+    for (const name of next) if (bundle[name]) ofPages.add(bundle[name]);
+  }
+  return files
+    .filter((file) => !ofPages.has(file) && /\.(js|wasm)$/.test(file.fileName))
+    .map(({ fileName }) => fileName);
 }
 
 /**
