@@ -41,6 +41,16 @@ test("a group's code on one phone, held before another, leads into the group", a
   await writeFile(film, Buffer.concat(frames));
   server.interfere("groupGetByJoinSession", { answerDelayMs: 4000 });
 
+  // The network comes back just now: the first threads that read codes find no script.
+  await bob.context.addInitScript(() => {
+    const { Worker } = globalThis;
+    let begun = 0;
+    globalThis.Worker = class extends Worker {
+      constructor(url: string | URL, options?: WorkerOptions) {
+        super(options?.name === "codes" && ++begun < 3 ? "/missing.js" : url, options);
+      }
+    };
+  });
   await openApp(bob);
   await bob.page.route("**/app/**", (route) => route.abort(), { times: 1 }); // no network at first
   await bob.page.getByRole("button", { name: "新建" }).click();

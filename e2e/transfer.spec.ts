@@ -541,27 +541,59 @@ test.describe("file workers", () => {
     expect(ann.page.workers()).toHaveLength(before + 16);
   });
 
-  test("fail their transfers when they can't start or are ended", async ({ server, ann }) => {
+  test("wait with their transfers for a script that is missing, and fail whatever else is wanted", async ({
+    server,
+    ann,
+  }) => {
     await ann.lab(() => {
       const { Worker } = globalThis;
+      let begun = 0;
       globalThis.Worker = class extends Worker {
-        constructor(_url: string | URL, options?: WorkerOptions) {
-          super("/missing.js", options);
-          globalThis.Worker = Worker; // the next one is as it should be
+        constructor(url: string | URL, options?: WorkerOptions) {
+          super(++begun < 4 ? "/missing.js" : url, options);
         }
       };
     });
-    const failed = { record: undefined, last: { isFailed: true } };
-    expect(await sendNoise(ann, 100)).toMatchObject(failed);
+    const picture = ann.lab(async ({ transfer }) =>
+      transfer.imagePrepare(await transfer.paint(9, 9)).catch(String),
+    );
+    expect(await picture, "it mustn't pass for one that can't be read").toContain("Error");
+    const cancelled = ann.lab(async ({ transfer }) => {
+      const result = transfer.sendNoise(100);
+      await new Promise((done) => setTimeout(done, 500));
+      transfer.steer("cancel");
+      return (await result).last.isCancel;
+    });
+    expect(await cancelled).toBe(true);
+    expect(await sendNoise(ann, 100)).toMatchObject({ last: { isSuccessful: true } });
+    expect(server.asked("fileUploadPrepare")).toHaveLength(1);
+  });
 
+  test("fail their transfers when they are ended", async ({ server, ann }) => {
     server.files.interfere = () => ({ delayMs: 60_000 });
     const sending = sendNoise(ann, 100);
     await expect.poll(() => server.files.requests.length).toBe(1);
     await ann.lab(({ transfer }) => transfer.transferReset());
-    expect(await sending).toMatchObject(failed);
+    expect(await sending).toMatchObject({ record: undefined, last: { isFailed: true } });
 
     server.files.interfere = () => undefined;
     expect(await sendNoise(ann, 100)).toMatchObject({ last: { isSuccessful: true } });
+  });
+
+  test("do without helpers whose script is missing", async ({ ann }) => {
+    await ann.prepare(`
+      if (!globalThis.document) {
+        const { Worker } = globalThis;
+        globalThis.Worker = class extends Worker {
+          constructor(_, options) { super("/missing.js", options); }
+        };
+      }`);
+    await ann.page.reload();
+    await signIn(ann);
+    const sent = await sendNoise(ann, 17 * MB);
+    expect(sent.last).toMatchObject({ isSuccessful: true });
+    const file = dto.decode(dto.FileSchema, sent.record ?? new Uint8Array());
+    expect(await fetchFile(ann, file)).toMatchObject({ digest: sent.digest });
   });
 });
 

@@ -1,5 +1,6 @@
 import { ApiError, isServerRefusal } from "~/api/api_error";
 import { logError } from "~/base/log";
+import { Refusal } from "~/base/refusal";
 import { fileWorkerCount } from "./limits";
 import type {
   CompressedImage,
@@ -22,6 +23,8 @@ import { ProgressData, type ProgressListener } from "./progress";
 import type { TransferTask } from "./task";
 
 interface FileWorkerPendingCall {
+  /** For a thread, when there is none. */
+  readonly canWait: boolean;
   readonly calls: object;
   readonly onProgress?: ProgressListener;
   progress: ProgressData;
@@ -34,25 +37,18 @@ export interface RunningTask<Result> extends TransferTask {
   readonly result: Promise<Result>;
 }
 
+/** While the network is away, so may be the thread's script. */
+const REST_MS = 3000;
+
 /** One of the threads that move files, as the interface thread sees it. */
 export class FileWorker {
-  private readonly thread = new Worker(new URL("./worker/main.ts", import.meta.url), {
-    type: "module",
-    name: "files",
-  });
+  private thread: Worker | undefined;
+  private isReady = false;
+  private nextBegin?: ReturnType<typeof setTimeout>;
   private readonly pending = new Map<number, FileWorkerPendingCall>();
+  /** Until a thread is ready. When that never happens, another one hears it. */
+  private unheard: ToWorker[] = [];
   private messageCounter = 0;
-  private ready = false;
-
-  constructor(onLoadFailure: () => void) {
-    this.thread.onmessage = ({ data }: MessageEvent<FromWorker>) => this.handleMessage(data);
-    this.thread.onerror = ({ message }) => {
-      logError("file worker failed", message);
-      if (this.ready) return;
-      onLoadFailure();
-      this.stop("the file worker can't start");
-    };
-  }
 
   /** True once the file is on the server, nothing when the user cancelled it. */
   upload(data: UploadJob, calls: UploadCalls, onProgress?: ProgressListener) {
@@ -80,13 +76,42 @@ export class FileWorker {
 
   /** Ends the thread. Its tasks fail. */
   stop(reason: string): void {
-    this.thread.terminate();
-    for (const { progress, onProgress, fail } of this.pending.values()) {
-      const ended = { isWorking: false, isPause: false, isFailed: true, isCancel: true };
-      onProgress?.(progress.with({ ...ended, bytesPerSec: 0 }));
-      fail(new Error(reason));
+    clearTimeout(this.nextBegin);
+    this.thread?.terminate();
+    for (const id of this.pending.keys()) this.fail(id, new Error(reason));
+  }
+
+  private begin(): void {
+    clearTimeout(this.nextBegin);
+    const thread = new Worker(new URL("./worker/main.ts", import.meta.url), {
+      type: "module",
+      name: "files",
+    });
+    thread.onmessage = ({ data }: MessageEvent<FromWorker>) => this.handleMessage(data);
+    thread.onerror = ({ message }) => {
+      logError("file worker failed", message);
+      if (!this.isReady) this.scriptMissing();
+    };
+    this.thread = thread;
+    for (const message of this.unheard) thread.postMessage(message);
+  }
+
+  /** Transfers would wait for the network anyway. Nobody waits long for anything else. */
+  private scriptMissing(): void {
+    this.thread = undefined;
+    for (const [id, { canWait }] of this.pending) {
+      if (!canWait) this.fail(id, new Refusal());
     }
-    this.pending.clear();
+    this.unheard = this.unheard.filter(({ id }) => this.pending.has(id));
+    if (this.pending.size > 0) this.nextBegin = setTimeout(() => this.begin(), REST_MS);
+  }
+
+  private fail(id: number, error: Error): void {
+    const task = this.pending.get(id);
+    this.pending.delete(id);
+    const ended = { isWorking: false, isPause: false, isFailed: true, isCancel: true };
+    task?.onProgress?.(task.progress.with({ ...ended, bytesPerSec: 0 }));
+    task?.fail(error);
   }
 
   private run<Result>(
@@ -95,23 +120,35 @@ export class FileWorker {
     onProgress?: ProgressListener,
   ): RunningTask<Result> {
     const id = ++this.messageCounter;
+    const canWait = job.fn === "upload" || job.fn === "download";
     const result = new Promise<Result>((resolve, fail) => {
       const complete = resolve as (data: unknown) => void;
-      this.pending.set(id, { calls, onProgress, progress: new ProgressData(), complete, fail });
+      const progress = new ProgressData();
+      this.pending.set(id, { canWait, calls, onProgress, progress, complete, fail });
     });
-    // Messages wait until the worker has loaded, so what follows is never too early.
     this.send({ ...job, id });
+    if (!this.thread) this.begin();
     return {
       result,
       pause: () => this.send({ fn: "pause", id }),
       resume: () => this.send({ fn: "resume", id }),
-      cancel: () => this.send({ fn: "cancel", id }),
+      cancel: () => (this.thread ? this.send({ fn: "cancel", id }) : this.drop(id)),
     };
+  }
+
+  /** Without a thread nobody else answers. */
+  private drop(id: number): void {
+    const task = this.pending.get(id);
+    this.pending.delete(id);
+    this.unheard = this.unheard.filter((message) => message.id !== id);
+    task?.onProgress?.(task.progress.with({ isWorking: false, isPause: false, isCancel: true }));
+    task?.complete(undefined);
   }
 
   private handleMessage(message: FromWorker): void {
     if (message.fn === "ready") {
-      this.ready = true;
+      this.isReady = true;
+      this.unheard = [];
       return;
     }
     const { id, fn, data } = message;
@@ -141,7 +178,8 @@ export class FileWorker {
   }
 
   private send(message: ToWorker): void {
-    this.thread.postMessage(message);
+    if (!this.isReady) this.unheard.push(message);
+    this.thread?.postMessage(message);
   }
 }
 
@@ -154,16 +192,14 @@ function revived({ code, message }: Failure): Error {
   return code === undefined ? new Error(message) : new ApiError(code, message);
 }
 
-let pool: (FileWorker | undefined)[] = [];
+let pool: FileWorker[] = [];
 let rotation = 0;
 
-/** Each worker in turn. One is made when it gets its first task. */
+/** Each worker in turn. Its thread begins with its first task. */
 export function fileWorkerGet(): FileWorker {
   const workers = pool;
   const index = rotation++ % fileWorkerCount;
-  workers[index] ??= new FileWorker(() => {
-    workers[index] = undefined;
-  });
+  workers[index] ??= new FileWorker();
   return workers[index];
 }
 
@@ -172,5 +208,5 @@ export function fileWorkerPoolReset(): void {
   const workers = pool;
   pool = [];
   rotation = 0;
-  for (const worker of workers) worker?.stop("reset file worker");
+  for (const worker of workers) worker.stop("reset file worker");
 }

@@ -1,5 +1,6 @@
 import { fileExtension } from "~/base/file_extension";
 import { logInfo } from "~/base/log";
+import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { fileCacheInstance } from "./file_cache";
@@ -24,12 +25,28 @@ export interface CompressImageOptions {
 /** Makes a picture ready to be sent. Nothing when that can't be; when it is too big, a toast says so. */
 export async function imageCompress(
   file: File,
-  { needOrigin = false, largeSize = LARGE_SIZE, thumbSize = THUMB_SIZE }: CompressImageOptions = {},
+  options?: CompressImageOptions,
 ): Promise<PreparedImage | undefined> {
   if (isImageTooBig(file)) {
     showErrorToast(translate("common.file_too_large", "文件体积过大"));
     return undefined;
   }
+  try {
+    return await imagePrepare(file, options);
+  } catch (error) {
+    if (error instanceof Refusal) return undefined;
+    throw error;
+  }
+}
+
+/**
+ * The same for one that isn't too big. Nothing when the browser can't read it. It fails with a `Refusal` when
+ * nobody can tell, since the network was lost before the app was here as a whole.
+ */
+export async function imagePrepare(
+  file: File,
+  { needOrigin = false, largeSize = LARGE_SIZE, thumbSize = THUMB_SIZE }: CompressImageOptions = {},
+): Promise<PreparedImage | undefined> {
   const { preparedImages } = fileCacheInstance();
   try {
     // A copy of a GIF would stand still.
@@ -50,6 +67,7 @@ export async function imageCompress(
     preparedImages.set(key, prepared);
     return prepared;
   } catch (error) {
+    if (error instanceof Refusal) throw error;
     logInfo(`a picture can't be prepared: ${error}`);
     return undefined;
   }

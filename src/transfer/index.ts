@@ -4,6 +4,7 @@ export { type LocalFile, localFileGet, localFileUrl } from "./file_cache";
 export {
   type CompressImageOptions,
   imageCompress,
+  imagePrepare,
   imageShrink,
   isGif,
   isImageTooBig,

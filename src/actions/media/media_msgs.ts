@@ -13,7 +13,7 @@ import { action } from "~/store/event_bus";
 import { singleUpload } from "~/store/messages/msg_upload";
 import { UiMsgUploadType } from "~/store/records/enums";
 import { type Outcome, perform, registerReducer } from "~/store/store";
-import { audioPrepare, imageCompress, isImageTooBig, videoPrepare } from "~/transfer";
+import { audioPrepare, imagePrepare, isImageTooBig, videoPrepare } from "~/transfer";
 
 export class AudioMsgSendAction extends action<{ chatId: string; file: File }>() {}
 export class FileMsgsSendAction extends action<{ chatId: string; files: readonly File[] }>() {}
@@ -43,7 +43,9 @@ export function mediaMsgsReducersRegister() {
     const places = new BoundedQueue<File>(PREPARED_AT_ONCE);
     const msgs = files.map(async (file) => {
       await places.put(file);
-      return mediaMsg(file, needOrigin).finally(() => places.take());
+      return mediaMsg(file, needOrigin)
+        .catch(nothingIfRefused)
+        .finally(() => places.take());
     });
     // Whatever takes longer keeps no picture waiting.
     return sendTogether(chatId, msgs, new MsgOrder(dto.MsgType.IMAGE));
@@ -52,17 +54,23 @@ export function mediaMsgsReducersRegister() {
 
 async function sendTogether(
   chatId: string,
-  msgs: readonly (MsgToSend | Promise<MsgToSend>)[],
+  msgs: readonly (MsgToSend | Promise<MsgToSend | undefined>)[],
   order: MsgOrder,
 ): Promise<void> {
   const sending: Promise<Outcome>[] = [];
   for (const msg of msgs) {
-    sending.push(perform(new MsgSendAction({ target: chatId, ...(await msg), order })));
+    const ready = await msg;
+    if (ready) sending.push(perform(new MsgSendAction({ target: chatId, ...ready, order })));
   }
+  if (sending.length < msgs.length) throw new Refusal(); // the others don't even show in the chat
   if ((await Promise.all(sending)).some(({ ok }) => !ok)) throw new QuietRefusal();
 }
 
-/** A picture or a video shows in the chat as what it is, all else as a file. */
+function nothingIfRefused(error: unknown): undefined {
+  if (!(error instanceof Refusal)) throw error;
+}
+
+/** A picture or a video shows in the chat as what it is, all else as a file. May fail as `imagePrepare` does. */
 export async function mediaMsg(file: File, needOrigin: boolean): Promise<MsgToSend> {
   if (file.type.startsWith("image/")) return imageMsg(file, needOrigin);
   return file.type.startsWith("video/") ? videoMsg(file) : fileMsg(file);
@@ -71,7 +79,7 @@ export async function mediaMsg(file: File, needOrigin: boolean): Promise<MsgToSe
 async function imageMsg(file: File, needOrigin: boolean): Promise<MsgToSend> {
   const compressionImage = isImageTooBig(file)
     ? undefined
-    : await imageCompress(file, { needOrigin });
+    : await imagePrepare(file, { needOrigin });
   if (!compressionImage) return fileMsg(file);
   const upload = singleUpload(UiMsgUploadType.IMAGE, file, { compressionImage });
   return msgToSend({ case: "image", value: dto.emptyOf(dto.MsgImageSchema) }, [upload]);

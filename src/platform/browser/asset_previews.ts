@@ -54,7 +54,12 @@ export class AssetPreviews {
     const thread = wish && (this.idle.pop() ?? this.begin());
     if (!thread) return;
     wish.isBegun = true;
-    this.made.set(wish.asset.id, await previewOf(wish, thread));
+    const preview = await previewOf(wish, thread);
+    if (!this.threads.has(thread)) {
+      wish.isBegun = false; // the next one who wishes for something begins another thread
+      return;
+    }
+    this.made.set(wish.asset.id, preview);
     this.wishes.delete(wish.asset.id);
     for (const listener of wish.listeners) listener();
     this.idle.push(thread);
@@ -68,6 +73,8 @@ export class AssetPreviews {
       name: "previews",
     });
     this.threads.add(thread);
+    // Without a network its script may be missing.
+    thread.addEventListener("error", () => this.threads.delete(thread));
     return thread;
   }
 }

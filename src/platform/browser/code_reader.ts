@@ -4,10 +4,22 @@ import type { CodeReader } from "~/platform/platform";
 const LONGEST_SIDE = 1600;
 
 export function codeReader(): CodeReader {
-  const thread = new Worker(new URL("../worker/read_codes.ts", import.meta.url), {
-    type: "module",
-    name: "codes",
-  });
+  let thread: Worker | undefined;
+  let isOver = false;
+  const begin = () => {
+    const begun = new Worker(new URL("../worker/read_codes.ts", import.meta.url), {
+      type: "module",
+      name: "codes",
+    });
+    begun.addEventListener("error", () => {
+      // Without a network a part of it may be missing. The next picture begins another one.
+      begun.terminate();
+      thread = undefined;
+    });
+    return begun;
+  };
+  thread = begin();
+
   let latest: Promise<unknown> = Promise.resolve();
   const ask = async (source: ImageBitmapSource): Promise<string | undefined> => {
     const whole = await createImageBitmap(source);
@@ -17,9 +29,13 @@ export function codeReader(): CodeReader {
       resizeHeight: Math.max(1, Math.round(whole.height * scale)),
     });
     whole.close();
-    return new Promise((resolve) => {
-      thread.onmessage = ({ data }: MessageEvent<string | undefined>) => resolve(data);
-      thread.postMessage(picture, [picture]);
+    if (isOver) return undefined;
+    thread ??= begin();
+    const reader = thread;
+    return new Promise((resolve, fail) => {
+      reader.onmessage = ({ data }: MessageEvent<string | undefined>) => resolve(data);
+      reader.onerror = ({ message }) => fail(new Error(message));
+      reader.postMessage(picture, [picture]);
     });
   };
   return {
@@ -28,6 +44,9 @@ export function codeReader(): CodeReader {
       latest = answer.catch(() => {});
       return answer;
     },
-    end: () => thread.terminate(),
+    end() {
+      isOver = true;
+      thread?.terminate();
+    },
   };
 }

@@ -24,15 +24,20 @@ export const browserVoice: Pick<Platform, "recordVoice"> = {
       encoder.terminate();
     };
 
+    // Without a network its script may be missing, so it is heard from the beginning.
+    const failure = new Promise<never>((_, fail) => {
+      encoder.onerror = ({ message }) => fail(new Error(message));
+    });
+
     try {
-      const heard = await listen(context, stream, encoder);
+      const heard = await Promise.race([listen(context, stream, encoder), failure]);
       return {
         level: () => loudness(heard),
         discard,
         async finish() {
           silence();
           try {
-            return await clipOf(encoder);
+            return await Promise.race([clipOf(encoder), failure]);
           } finally {
             encoder.terminate();
           }
@@ -63,8 +68,7 @@ async function listen(context: AudioContext, stream: MediaStream, encoder: Worke
 }
 
 function clipOf(encoder: Worker): Promise<VoiceClip> {
-  return new Promise((resolve, fail) => {
-    encoder.onerror = ({ message }) => fail(new Error(message));
+  return new Promise((resolve) => {
     encoder.onmessage = ({ data: { content, duration } }: MessageEvent<EncodedVoice>) =>
       resolve({
         file: new File([content], `${newClientId()}.m4a`, { type: "audio/mp4" }),

@@ -4,7 +4,13 @@ import wasmUrl from "zxing-wasm/reader/zxing_reader.wasm?url";
 
 // By itself it would fetch this from a foreign site.
 const wasm = new URL(wasmUrl, location.href).href;
-prepareZXingModule({ overrides: { locateFile: () => wasm } });
+const overrides = { locateFile: () => wasm };
+prepareZXingModule({ overrides, fireImmediately: true }).catch((error) =>
+  // An error of a thread reaches the page, where a promise that failed doesn't.
+  setTimeout(() => {
+    throw error;
+  }),
+);
 
 /** What the code says that was found first, or nothing. */
 export type CodeAnswer = string | undefined;

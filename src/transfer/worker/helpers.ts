@@ -47,27 +47,46 @@ export class Helpers {
     name: Name,
     ...args: Parameters<HelperWork[Name]>
   ): ReturnType<HelperWork[Name]>;
-  run(name: keyof HelperWork, ...args: unknown[]): Promise<unknown> {
-    const [idlest] = this.helpers.toSorted((a, b) => a.pending.size - b.pending.size);
-    return idlest ? idlest.run({ name, args }) : doTask({ name, args });
+  async run(name: keyof HelperWork, ...args: unknown[]): Promise<unknown> {
+    const task = { name, args };
+    for (;;) {
+      const { idlest } = this;
+      if (!idlest) return doTask(task);
+      try {
+        return await idlest.run(task);
+      } catch (error) {
+        if (!idlest.isMissing) throw error;
+      }
+    }
   }
 
   /** A digest of what passes by, made by a single helper. */
   async runningHash(algorithm: string): Promise<PassingHash> {
-    if (this.helpers.length === 0) return RunningHash.of(algorithm);
-    const begun = this.run("digestBegin", algorithm);
-    const onTheWay: Promise<void>[] = [];
+    const helper = this.idlest;
+    try {
+      await helper?.run({ name: "digestBegin", args: [algorithm] });
+    } catch (error) {
+      if (!helper?.isMissing) throw error;
+    }
+    if (!helper || helper.isMissing) return RunningHash.of(algorithm);
+    const onTheWay: Promise<unknown>[] = [];
     return {
       update: async (bytes) => {
-        await begun;
-        onTheWay.push(this.run("digestAdd", bytes));
+        onTheWay.push(helper.run({ name: "digestAdd", args: [bytes] }));
         if (onTheWay.length > MAX_PIECES_ON_THE_WAY) await onTheWay.shift();
       },
       digest: async () => {
         await Promise.all(onTheWay);
-        return this.run("digestEnd");
+        return (await helper.run({ name: "digestEnd", args: [] })) as string;
       },
     };
+  }
+
+  private get idlest(): Helper | undefined {
+    const [idlest] = this.helpers
+      .filter(({ isMissing }) => !isMissing)
+      .toSorted((a, b) => a.pending.size - b.pending.size);
+    return idlest;
   }
 
   /** What they were doing is never answered. */
@@ -83,6 +102,8 @@ class Helper {
     name: "files",
   });
   readonly pending = new Map<number, PendingWork>();
+  /** Without a network its script may not come. Whatever it does fails by an answer. */
+  isMissing = false;
   private lastId = 0;
 
   constructor() {
@@ -94,6 +115,7 @@ class Helper {
       else work?.fail(new Error(failure));
     };
     this.thread.onerror = ({ message }) => {
+      this.isMissing = true;
       for (const { fail } of this.pending.values()) fail(new Error(message));
     };
   }

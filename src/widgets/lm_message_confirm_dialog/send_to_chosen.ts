@@ -1,5 +1,7 @@
 import { type Delivery, MsgFanOut } from "~/actions/messages/msg_fan_out";
 import type { MsgToSend } from "~/actions/messages/msg_send";
+import { logError } from "~/base/log";
+import { refusalOf } from "~/base/refusal";
 import { translator } from "~/base/text";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
 import type { ChatSelectorItem } from "~/widgets/item_cell/item";
@@ -92,7 +94,11 @@ export async function sendOnceChosen(
   await chatSelect({
     ...selector,
     onConfirm: (chosen) => {
-      left = send(chosen);
+      left = send(chosen).catch((error) => {
+        showErrorToast(refusalOf(error) ?? texts.failedText);
+        logError("nothing could be sent", error);
+        return chosen;
+      });
       return left;
     },
   });

@@ -19,6 +19,10 @@ interface QrCardSendOptions {
 
 /** Lets the member choose who gets the card as a picture. */
 export async function qrCardSend(picture: File, options: QrCardSendOptions): Promise<void> {
-  const msg = await mediaMsg(picture, false);
-  await sendToChosen({ ...options, preview: { msg }, msgs: () => [msg] });
+  const msg = mediaMsg(picture, false); // made ready while the member chooses
+  await sendToChosen({
+    ...options,
+    preview: msg.then((msg) => ({ msg })),
+    msgs: async () => [await msg],
+  });
 }
