@@ -126,6 +126,116 @@ test("what couldn't be sent waits for the next start of the app, for me alone", 
   await expect(resend).toHaveCount(0);
 });
 
+test("photos, videos and files that wait for the network outlive the app", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await signedInBefore(ann);
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("fileUploadPrepare", { lose: true });
+  await ann.lab(async ({ actions, store, transfer }, chatId) => {
+    const media = [await transfer.paint(2000, 1000), await transfer.film(320, 180)];
+    store.emit(new actions.MediaMsgsSendAction({ chatId, files: media, needOrigin: true }));
+    const files = ["notes", "deleted"].map((name) => new File([name.repeat(1e5)], `${name}.txt`));
+    store.emit(new actions.FileMsgsSendAction({ chatId, files }));
+  }, chat.id);
+  // A photo with its two copies, a video with the two of its cover, and two files.
+  await expect.poll(() => copyCount(ann)).toBe(3 + 3 + 2);
+  await ann.lab(async ({ actions, store }, chatId) => {
+    const { msgList } = store.getChat(store.currentState(), chatId) ?? {};
+    const isMeant = (msgId: string) =>
+      store.getMsg(store.currentState(), msgId)?.uploadList?.[0]?.file?.name === "deleted.txt";
+    const msgIds = msgList?.toArray().flatMap(({ msgId }) => (isMeant(msgId) ? msgId : []));
+    await store.perform(new actions.MsgDeleteAction({ chatId, msgIds: msgIds ?? [] }));
+  }, chat.id);
+  await expect.poll(() => copyCount(ann)).toBe(3 + 3 + 1);
+
+  const { page } = ann;
+  const resend = page.getByRole("button", { name: "重新发送" });
+  const open = async () => {
+    await page.goto("/");
+    await page.getByRole("button", { name: bob.name, exact: true }).click();
+  };
+  await open();
+  await expect(resend).toHaveCount(3);
+  server.interfere("fileUploadPrepare", {});
+  server.interfere("msgSend", { fail: 500 });
+  for (let count = 0; count < 3; count++) await resend.first().click();
+  await expect.poll(() => server.asked("msgSend").length).toBe(3);
+  const upCount = server.asked("fileUploadPrepare").length;
+
+  await open();
+  await expect(resend).toHaveCount(3);
+  expect(await copyCount(ann), "what is up needs only sending").toBe(0);
+  server.interfere("msgSend", {});
+  for (let count = 3; count > 0; count--) {
+    await expect(resend).toHaveCount(count);
+    await resend.first().click();
+  }
+  await expect(resend).toHaveCount(0);
+  expect(server.asked("fileUploadPrepare")).toHaveLength(upCount);
+  const bodies = server.asked("msgSend").slice(-3);
+  expect(bodies.map(({ msgContent }) => msgContent.body)).toMatchObject([
+    { case: "file", value: { file: { filename: "notes.txt", size: 500_000n } } },
+    { case: "image", value: { image: { imageWidth: 1024n, imageOriginWidth: 2000n } } },
+    { case: "video", value: { video: { videoWidth: 320n, videoPreview: { imageWidth: 320n } } } },
+  ]);
+});
+
+test("a file for whose copy there was no room says that it is gone", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await ann.prepare("navigator.storage.estimate = async () => ({ quota: 1, usage: 0 });");
+  await signedInBefore(ann);
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("fileUploadPrepare", { lose: true });
+  await ann.lab(async ({ actions, store, transfer }, chatId) => {
+    const files = [await transfer.paint(300, 200)];
+    store.emit(new actions.MediaMsgsSendAction({ chatId, files, needOrigin: false }));
+    store.emit(new actions.FileMsgsSendAction({ chatId, files: [new File(["?"], "notes.txt")] }));
+    await new Promise((done) => setTimeout(done, 1500));
+  }, chat.id);
+  expect(await copyCount(ann)).toBe(0);
+
+  const { page } = ann;
+  await page.goto("/");
+  await page.getByRole("button", { name: bob.name, exact: true }).click();
+  const resend = page.getByRole("button", { name: "重新发送" });
+  await expect(resend).toHaveCount(2);
+  await resend.first().click();
+  await expect(page.getByRole("alert")).toHaveText("文件已不在此设备上，请重新选择");
+  await expect(resend).toHaveCount(2);
+});
+
+test("copies of files that wait leave the device when their owner signs out", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("fileUploadPrepare", { lose: true });
+  await ann.lab(({ actions, store }, chatId) => {
+    const files = [new File(["?"], "notes.txt")];
+    store.emit(new actions.FileMsgsSendAction({ chatId, files }));
+  }, chat.id);
+  await expect.poll(() => copyCount(ann)).toBe(1);
+  await ann.lab(({ actions }) => actions.logout());
+  expect(await copyCount(ann)).toBe(0);
+});
+
+/** How many files that have yet to go up the phone has copied. */
+const copyCount = (phone: Phone) =>
+  phone.page.evaluate(async () => {
+    const root = await navigator.storage.getDirectory();
+    const folder = await root.getDirectoryHandle("unsent", { create: true });
+    let count = 0;
+    for await (const _ of folder.keys()) count++;
+    return count;
+  });
+
 /** Writes what doesn't reach the server. Gives its id. */
 const fail = (phone: Phone, { id }: PrivateChat, text: string) =>
   phone.lab(

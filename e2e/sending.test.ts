@@ -123,7 +123,7 @@ test("who deletes a failed message deletes it on the server too, if it has arriv
     const { userId: senderId } = store.currentState().profile;
     const msgBase = { msgIdClient: msgId, chatId, senderId, chatSeqId: 100n };
     const kept = dto.make(dto.MsgSchema, { msgId, msgBase, msgContent });
-    store.updateState((state) => store.unsentMsgsRestore(state, [kept]));
+    store.updateState((state) => store.unsentMsgsRestore(state, [{ msg: kept }]));
     await store.perform(new actions.MsgDeleteAction({ chatId, msgIds: [msgId] }));
     const direction = dto.PullDirection.LATEST;
     await store.perform(new actions.MsgPullAction({ chatId, direction }));

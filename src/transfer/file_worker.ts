@@ -15,6 +15,7 @@ import type {
   ImageCopy,
   ImageJob,
   Job,
+  KeepJob,
   ToWorker,
   UploadCalls,
   UploadJob,
@@ -37,6 +38,7 @@ export interface RunningTask<Result> extends TransferTask {
   readonly result: Promise<Result>;
 }
 
+const waitingJobs: readonly Job["fn"][] = ["upload", "download", "keepCopy"];
 /** While the network is away, so may be the thread's script. */
 const REST_MS = 3000;
 
@@ -58,6 +60,11 @@ export class FileWorker {
   /** Nothing when the user cancelled it. */
   download(data: DownloadJob, calls: DownloadCalls, onProgress?: ProgressListener) {
     return this.run<DownloadedFile | undefined>({ fn: "download", data }, calls, onProgress);
+  }
+
+  /** Fails when the device has no room for it. */
+  keepCopy(data: KeepJob): Promise<void> {
+    return this.run<void>({ fn: "keepCopy", data }).result;
   }
 
   /** Fails when the browser can't read the picture. */
@@ -120,7 +127,7 @@ export class FileWorker {
     onProgress?: ProgressListener,
   ): RunningTask<Result> {
     const id = ++this.messageCounter;
-    const canWait = job.fn === "upload" || job.fn === "download";
+    const canWait = waitingJobs.includes(job.fn);
     const result = new Promise<Result>((resolve, fail) => {
       const complete = resolve as (data: unknown) => void;
       const progress = new ProgressData();

@@ -24,6 +24,7 @@ export {
   type TempFileOptions,
   tempDownloadGet,
 } from "./temp_file";
+export { LostFile, unsentCopiesFind, unsentCopyMake, unsentCopyRemove } from "./unsent_copies";
 export { fileUpload, type UploadOptions } from "./upload";
 export {
   audioUploadPrepared,

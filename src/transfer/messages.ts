@@ -5,6 +5,7 @@ import type { ProgressData } from "./progress";
 export type Job =
   | { readonly fn: "upload"; readonly data: UploadJob }
   | { readonly fn: "download"; readonly data: DownloadJob }
+  | { readonly fn: "keepCopy"; readonly data: KeepJob }
   | { readonly fn: "compressImage"; readonly data: ImageJob }
   | { readonly fn: "copyImage"; readonly data: CopyJob }
   | { readonly fn: "cutImage"; readonly data: CutJob };
@@ -52,6 +53,13 @@ interface MovingJob {
 
 export interface UploadJob extends MovingJob {
   readonly file: File;
+}
+
+/** A copy of a file for the app itself. */
+export interface KeepJob {
+  readonly file: File;
+  readonly folder: string;
+  readonly name: string;
 }
 
 interface SharedCalls {

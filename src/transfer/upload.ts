@@ -5,6 +5,7 @@ import type { RunningTask } from "./file_worker";
 import type { TransferRoad } from "./in_turn";
 import { ProgressData, type ProgressListener } from "./progress";
 import type { TransferTask } from "./task";
+import { LostFile } from "./unsent_copies";
 import { uploadStart } from "./upload_task";
 
 export interface UploadOptions {
@@ -22,7 +23,7 @@ export async function fileUpload(
   file: File | undefined,
   options: UploadOptions = {},
 ): Promise<dto.File | undefined> {
-  if (!file) return undefined;
+  if (!file || file instanceof LostFile) return undefined;
   const cache = fileCacheInstance();
   try {
     const former = cache.uploads.get(file);

@@ -3,6 +3,7 @@
 import { privateChatId } from "~/actions/chat_list/private_chat";
 import { throwingApiClient as api, isServerRefusal } from "~/api";
 import { QuietRefusal, Refusal } from "~/base/refusal";
+import { translate } from "~/base/text";
 import { writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
@@ -14,6 +15,7 @@ import { msgMarkSending, msgMarkSentFailed, msgResendRestamp } from "~/store/mes
 import { unsentMsgAdd } from "~/store/messages/msg_unsent";
 import type { UiMsgUpload } from "~/store/records";
 import { currentState, listenToStore, perform, registerReducer, updateState } from "~/store/store";
+import { LostFile } from "~/transfer";
 import { msgUploadAll } from "./msg_upload_all";
 
 /** From when on a message shows that it is still being sent. */
@@ -79,6 +81,10 @@ export function msgSendReducersRegister() {
 
   registerReducer(MsgResendAction, async ({ msgId, order }) => {
     const before = currentState();
+    const uploads = getMsg(before, msgId)?.uploadList ?? [];
+    if (uploads.some(({ file }) => file instanceof LostFile)) {
+      throw new Refusal(translate("common.msg_file_lost", "文件已不在此设备上，请重新选择"));
+    }
     updateState((state) => msgResendRestamp(state, msgId));
     if (currentState() !== before) await msgDeliver(msgId, order);
   });

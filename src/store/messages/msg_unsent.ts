@@ -4,7 +4,7 @@ import { chatListTabsUpdateChat } from "~/store/chat_list/chat_list_tabs";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import { isMsgLocalOnly } from "~/store/entries/msg_predicates";
 import { msgPlaceOf, msgUpsert } from "~/store/entries/msg_upsert";
-import { UiMsg, UiMsgListItem, type VamuxContext } from "~/store/records";
+import { UiMsg, UiMsgListItem, type UiMsgUpload, type VamuxContext } from "~/store/records";
 import { chatMsgListInsert, msgListIndexOf } from "./msg_list";
 import { msgListViewportsFollow } from "./msg_window";
 
@@ -17,16 +17,32 @@ export function unsentMsgAdd(state: VamuxContext, msg: UiMsg): VamuxContext {
   return chatListTabsUpdateChat(msgListViewportsFollow(listed, state, [chatId]), chatId);
 }
 
-/**
- * What the next start is to show, in order. Each message has the sequence id of the one that it follows.
- * Files don't outlive the app, so neither do messages that wait for theirs.
- */
-export function unsentMsgs(state: VamuxContext): dto.Msg[] {
+export interface UnsentMsg {
+  readonly msg: dto.Msg;
+  /** Nothing when all of its files are on the server. */
+  readonly uploadList?: readonly UiMsgUpload[];
+}
+
+/** What the next start is to show, in order. Each message has the sequence id of the one that it follows. */
+export function unsentMsgs(state: VamuxContext): UnsentMsg[] {
   const msgs = state.msg.unsentIds.flatMap((msgId) => getMsg(state, msgId) ?? []);
   return msgs
-    .filter(({ uploadList }) => !uploadList?.length)
     .sort((a, b) => ((a.chatSeqIdClient ?? 0n) < (b.chatSeqIdClient ?? 0n) ? -1 : 1))
-    .flatMap((msg) => failedCopy(state, msg) ?? []);
+    .flatMap((msg) => {
+      const copy = failedCopy(state, msg);
+      const needsFiles = msg.uploadList?.some(({ isUp }) => !isUp);
+      return copy ? { msg: copy, uploadList: needsFiles ? msg.uploadList : undefined } : [];
+    });
+}
+
+/** Another one whenever `unsentMsgs` may be. Files on their way change the state all the time, but not this. */
+export function unsentVersion(state: VamuxContext) {
+  return state.msg.unsentIds.map((msgId) => {
+    const { msgBase, msgContent, chatSeqIdClient, uploadList } = getMsg(state, msgId) ?? {};
+    const listSize = getChat(state, msgBase?.chatId)?.msgList?.size;
+    const areUp = uploadList?.every(({ isUp }) => isUp);
+    return [msgBase, msgContent, chatSeqIdClient, areUp, listSize];
+  });
 }
 
 /** Nothing when it has left its chat. */
@@ -47,13 +63,13 @@ function failedCopy(state: VamuxContext, msg: UiMsg): dto.Msg | undefined {
 }
 
 /** Puts them back, but for those that have turned out to be on the server. */
-export function unsentMsgsRestore(state: VamuxContext, msgs: readonly dto.Msg[]): VamuxContext {
-  if (msgs.length === 0) return state;
+export function unsentMsgsRestore(state: VamuxContext, unsent: readonly UnsentMsg[]): VamuxContext {
+  if (unsent.length === 0) return state;
   const known = new Set(state.msg.byId.valueSeq().map(({ msgBase }) => msgBase?.msgIdClient));
-  return msgs
-    .filter(({ msgId }) => !known.has(msgId))
-    .reduce((next, msg, index) => {
+  return unsent
+    .filter(({ msg }) => !known.has(msg.msgId))
+    .reduce((next, { msg, uploadList }, index) => {
       const chatSeqIdClient = msgPlaceOf(msg.msgBase.chatSeqId) + BigInt(index + 1);
-      return unsentMsgAdd(next, UiMsg.fromMsg(msg).with({ chatSeqIdClient }));
+      return unsentMsgAdd(next, UiMsg.fromMsg(msg).with({ chatSeqIdClient, uploadList }));
     }, state);
 }

@@ -77,5 +77,6 @@ export function msgContentAfterUploads(
   if (!value) return state;
   const body = { case: kind, value } as dto.MsgBody;
   const msgContent = dto.change(msg.msgContent ?? dto.emptyOf(dto.MsgContentSchema), { body });
-  return msgUpsert(state, msgId, { msgContent }, { overwrite: true });
+  const uploadList = msg.uploadList?.map((upload) => upload.with({ isUp: true }));
+  return msgUpsert(state, msgId, { msgContent, uploadList }, { overwrite: true });
 }

@@ -17,6 +17,8 @@ export class UiMsgUpload extends record("UiMsgUpload", {
   compressionImage: optional<PreparedImage>(),
   compressionAudio: optional<PreparedAudio>(),
   compressionVideo: optional<PreparedVideo>(),
+  /** The message says where the server has it. */
+  isUp: false,
 }) {}
 
 /** Someone mentioned in a message, and whether they have read it. */

@@ -3,6 +3,7 @@ import { callAnswered, callsToUi, sendToUi, UiFailure } from "./call_ui";
 import { compressImage } from "./compress_image";
 import { copyImage, cutImage } from "./cut_image";
 import { workerDownload } from "./download";
+import { keepCopy } from "./keep_copy";
 import { Transfer } from "./transfer";
 import { encryptedSizeOf, workerUpload } from "./upload";
 
@@ -24,6 +25,9 @@ function handle(message: ToWorker): void {
       void move(id, message.data.size, (transfer) =>
         workerDownload(message.data, callsToUi<DownloadCalls>(id), transfer),
       );
+      break;
+    case "keepCopy":
+      void answer(id, () => keepCopy(message.data));
       break;
     case "compressImage":
       void answer(id, () => compressImage(message.data));
