@@ -25,6 +25,12 @@ export async function* shortLived(pieces: AsyncIterable<Bytes>): AsyncGenerator<
 }
 
 /**
+ * The garbage collection of Chromium would take them while someone waits for their next piece, which then
+ * never comes. In a file of two gigabytes that happens to most.
+ */
+const beingRead = new Set<ReadableStreamBYOBReader>();
+
+/**
  * The content of a file, all in the same memory: fresh memory costs more than the reading. Each piece
  * can be used until the next one is asked for.
  */
@@ -32,6 +38,7 @@ export async function* piecesOf(file: Blob): AsyncGenerator<Bytes> {
   const stream = file.stream();
   const reader = byteReaderOf(stream);
   if (!reader) return yield* shortLived(stream);
+  beingRead.add(reader);
   try {
     for (let memory = new ArrayBuffer(PIECE_SIZE); ; ) {
       const { value, done } = await reader.read(new Uint8Array(memory));
@@ -41,6 +48,7 @@ export async function* piecesOf(file: Blob): AsyncGenerator<Bytes> {
       memory = value.buffer.byteLength > 0 ? value.buffer : new ArrayBuffer(PIECE_SIZE);
     }
   } finally {
+    beingRead.delete(reader);
     await reader.cancel();
   }
 }
