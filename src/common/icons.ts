@@ -93,10 +93,12 @@ export { default as iconMessageUnread } from "../../assets/icons/svg/icon_messag
 export { default as iconMicrophone } from "../../assets/icons/svg/icon_microphone.svg?raw";
 export { default as iconMinus } from "../../assets/icons/svg/icon_minus.svg?raw";
 export { default as iconMore } from "../../assets/icons/svg/icon_more.svg?raw";
+export { default as iconMsgPhone } from "../../assets/icons/svg/icon_msg_phone.svg?raw";
 export { default as iconMsgVideoCamera } from "../../assets/icons/svg/icon_msg_video_camera.svg?raw";
 export { default as iconNotification } from "../../assets/icons/svg/icon_notification.svg?raw";
 export { default as iconNotificationClose } from "../../assets/icons/svg/icon_notification_close.svg?raw";
 export { default as iconPause } from "../../assets/icons/svg/icon_pause.svg?raw";
+export { default as iconPhone } from "../../assets/icons/svg/icon_phone.svg?raw";
 export { default as iconPhoneCamera } from "../../assets/icons/svg/icon_phone_camera.svg?raw";
 export { default as iconPlayArrow } from "../../assets/icons/svg/icon_play_arrow.svg?raw";
 export { default as iconPlus } from "../../assets/icons/svg/icon_plus.svg?raw";
