@@ -46,6 +46,11 @@ export function formatCallDuration(seconds: number): string {
   return hours > 0 ? `${hours}:${minutesAndSeconds}` : minutesAndSeconds;
 }
 
+/** How long it took from one moment to another, to the nearest second. */
+export function formatDuration(beginMs: number | bigint, endMs: number | bigint): string {
+  return formatCallDuration(Math.round((Number(endMs) - Number(beginMs)) / 1000));
+}
+
 /** The day of an earlier time; `undefined` for today and what lies ahead. */
 function dayText(date: Date): string | undefined {
   const now = new Date(serverNowMs());

@@ -16,6 +16,7 @@ import { MsgRenderImage } from "./media/MsgRenderImage";
 import { MsgRenderVideo } from "./media/MsgRenderVideo";
 import { MsgRenderNotice } from "./notice/MsgRenderNotice";
 import type { MsgContentProps, MsgRendererProps } from "./render_options";
+import { MsgRenderRtcRoomCard } from "./rtc_room/MsgRenderRtcRoomCard";
 import { MsgRenderText } from "./text/MsgRenderText";
 import { UnsupportedText } from "./UnsupportedText";
 
@@ -46,7 +47,7 @@ const views: Views = {
   userCard: MsgRenderUserCard,
   groupCard: MsgRenderGroupCard,
   mergeForward: MsgRenderMergeForward,
-  rtcRoomCard: UnsupportedText,
+  rtcRoomCard: MsgRenderRtcRoomCard,
   rtcRoomInvitation: UnsupportedText,
   articleLink: UnsupportedText,
   location: UnsupportedText,

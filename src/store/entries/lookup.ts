@@ -1,7 +1,9 @@
 /** Records of the state by their id. A missing id finds nothing. */
+import type * as dto from "~/dto";
 import type { UiChat, UiUser, VamuxContext } from "~/store/records";
 
 type Id = string | undefined;
+type RtcRoomTold = Pick<dto.RtcRoom, "rtcRoomId" | "rtcRoomBase">;
 
 export const getChat = (state: VamuxContext, chatId: Id) => state.chat.byId.get(chatId ?? "");
 export const getUser = (state: VamuxContext, userId: Id) => state.user.byId.get(userId ?? "");
@@ -14,6 +16,9 @@ export const getSticker = (state: VamuxContext, stickerId: Id) =>
   state.sticker.byId.get(stickerId ?? "");
 export const getRtcRoom = (state: VamuxContext, rtcRoomId: Id) =>
   state.rtc.roomById.get(rtcRoomId ?? "");
+/** A room as it is now, or as a message has told of it. */
+export const rtcRoomBaseOf = (state: VamuxContext, told: RtcRoomTold) =>
+  getRtcRoom(state, told.rtcRoomId)?.rtcRoomBase ?? told.rtcRoomBase;
 export const getDriveUpload = (state: VamuxContext, uploadId: Id) =>
   state.drive.uploadById.get(uploadId ?? "");
 
