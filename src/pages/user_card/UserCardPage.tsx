@@ -6,8 +6,9 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getUser } from "~/store/entries/lookup";
 import { AwaitedView } from "~/widgets/AwaitedView";
+import { ContactActions } from "~/widgets/call/ContactActions";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
-import { UserCardActions } from "./UserCardActions";
+import { canReach } from "./can_reach";
 import { UserCardFieldList } from "./UserCardFieldList";
 import { UserCardHeader } from "./UserCardHeader";
 
@@ -17,7 +18,7 @@ export interface UserCardProps {
   readonly chatId?: string;
 }
 
-/** Who someone is, and the way to write to them. */
+/** Who someone is, and the ways to reach them. */
 export function UserCardPage({ userId, chatId }: UserCardProps) {
   const { t } = useTranslation("pages.user_card");
   const { value: user, failure } = useLoaded(
@@ -33,6 +34,7 @@ export function UserCardPage({ userId, chatId }: UserCardProps) {
       },
       [userId],
     ) ?? {};
+  const isAllowed = useStoreSelector((state) => canReach(state, userId, chatId), [userId, chatId]);
   const settings = {
     icon: iconMore,
     label: t("setting.user_card_setting.title", "资料设置"),
@@ -44,7 +46,7 @@ export function UserCardPage({ userId, chatId }: UserCardProps) {
       {hasName && (
         <>
           <UserCardHeader userId={userId} chatId={chatId} />
-          <UserCardActions userId={userId} chatId={chatId} />
+          <ContactActions userId={userId} isAllowed={isAllowed} />
         </>
       )}
       {user || wasLoaded ? (

@@ -1,0 +1,73 @@
+import { useState } from "react";
+import { isVideoCall, RtcCallStartAction } from "~/actions/calls/rtc_call";
+import { translate, translator } from "~/base/text";
+import { showErrorToast, showInfoToast } from "~/base/toast";
+import { rtcRoomIcon } from "~/common/rtc_room_icon";
+import { showActionSheet } from "~/common/sheet/action_sheet";
+import * as dto from "~/dto";
+import { userDisplayName } from "~/store/entries/display_name";
+import { getUser } from "~/store/entries/lookup";
+import { currentState, perform } from "~/store/store";
+import { permissionRequestWithNotice } from "~/widgets/permission/permission_request";
+
+const t = translator("pages.chat.widgets.chat_footer_menu_panel");
+
+const { RTC_ROOM_TYPE_CAMERA: VIDEO, RTC_ROOM_TYPE_MICROPHONE: VOICE } = dto.RtcRoomType;
+
+/** Calls someone, by video or voice as the member chooses among `types`: all that calls people does it so. */
+export function useCallOffer(userId: string | undefined, types = [VIDEO, VOICE]) {
+  /** The server hasn't opened the room yet. */
+  const [isStarting, setStarting] = useState(false);
+
+  const offer = async () => {
+    if (isStarting || !userId) return;
+    if (currentState().profile.disallowRtc) {
+      showInfoToast(translate("common.no_permission", "无权限"));
+      return;
+    }
+    const rtcRoomType = await showActionSheet(types.map(callEntry));
+    if (!rtcRoomType || !(await callAllow(rtcRoomType))) return;
+    setStarting(true);
+    const rtcRoomName = callName(userId);
+    const { reason } = await perform(new RtcCallStartAction({ userId, rtcRoomName, rtcRoomType }));
+    setStarting(false);
+    if (reason) showErrorToast(reason);
+  };
+  return { offer, isStarting };
+}
+
+const callEntry = (type: dto.RtcRoomType) => ({
+  icon: rtcRoomIcon(type),
+  label: isVideoCall(type) ? t("call.camera", "视频电话") : t("call.microphone", "语音电话"),
+  onTap: () => type,
+});
+
+/** How the call goes by for both, so without what I call the other one. */
+function callName(userId: string): string {
+  const state = currentState();
+  const nameOf = (id: string) => userDisplayName(getUser(state, id), undefined, false);
+  const variables = { name1: nameOf(state.profile.userId), name2: nameOf(userId) };
+  return t("call_rtc_room_name", "{{name1}}和{{name2}}的通话", { variables });
+}
+
+/** Whether the app may use the devices that such a call needs. */
+function callAllow(type: dto.RtcRoomType): Promise<boolean> {
+  if (isVideoCall(type)) {
+    return permissionRequestWithNotice({
+      title: translate("common.privacy.title.rtc", "相机和麦克风权限使用说明："),
+      message: translate(
+        "common.privacy.message.rtc",
+        "如果不允许，你将无法在{{appName}}中使用视频通话、视频会议的功能。",
+      ),
+      permissions: ["camera", "microphone"],
+    });
+  }
+  return permissionRequestWithNotice({
+    title: translate("common.privacy.title.rtc_phone", "麦克风权限使用说明："),
+    message: translate(
+      "common.privacy.message.rtc_phone",
+      "如果不允许，你将无法在{{appName}}中使用语音通话的功能。",
+    ),
+    permissions: ["microphone"],
+  });
+}
