@@ -48,6 +48,18 @@ const button = (buttonText: string, template: string) => ({
   link: { androidUrl: "intent:refused", url: "https://docs.example.com" },
 });
 
+function roomCard(rtcRoomBase: MessageInitShape<typeof dto.RtcRoomBaseSchema>): Said {
+  const value = { rtcRoomBase: { rtcRoomNumberId: "1234567", ...rtcRoomBase } };
+  return { body: { case: "rtcRoomCard", value } };
+}
+
+/** A room that was open for so many seconds. */
+const ended = (seconds: number) => ({
+  rtcRoomStatus: dto.RtcRoomStatus.RTC_ROOM_STATUS_END,
+  rtcRoomCreatedAt: 1_741_962_030_000n,
+  rtcRoomEndedAt: 1_741_962_030_000n + BigInt(seconds * 1000),
+});
+
 export const cards: readonly Said[] = [
   {
     body: {
@@ -146,4 +158,25 @@ export const cards: readonly Said[] = [
     },
   },
   { by: "me", body: { case: "card", value: { schema: "2.0" } }, msgPropReaction },
+  roomCard({
+    rtcRoomName: "周会",
+    rtcRoomStatus: dto.RtcRoomStatus.RTC_ROOM_STATUS_ONLINE,
+    rtcRoomCreatedAt: BigInt(Date.now() - 3_723_000),
+  }),
+  { ...roomCard({ rtcRoomName: longName, ...ended(754) }), by: "me", msgPropReaction },
+  roomCard({
+    chatId: "talk",
+    rtcRoomType: dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA,
+    rtcRoomEndReason: dto.RtcRoomEndReason.REJECT,
+    ...ended(5),
+  }),
+  {
+    ...roomCard({
+      chatId: "talk",
+      rtcRoomType: dto.RtcRoomType.RTC_ROOM_TYPE_MICROPHONE,
+      ...ended(65),
+    }),
+    by: "me",
+    msgPropReaction,
+  },
 ];
