@@ -12,7 +12,7 @@ test("each tab shows its page", async ({ ann }) => {
     ["消息", "Lumora"],
   ] as const) {
     await page.getByRole("navigation").getByRole("button", { name }).click();
-    await expect(page.getByRole("heading", { name: title })).toBeVisible();
-    await expect(page.getByRole("heading")).toHaveCount(1);
+    await expect(page.getByRole("heading", { level: 1, name: title })).toBeVisible();
+    await expect(page.getByRole("heading", { level: 1 })).toHaveCount(1);
   }
 });

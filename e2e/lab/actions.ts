@@ -1,5 +1,6 @@
 export * from "~/actions";
 export * from "~/actions/calls/rtc_call";
+export * from "~/actions/calls/rtc_history";
 export * from "~/actions/calls/rtc_room";
 export * from "~/actions/calls/rtc_room_join";
 export * from "~/actions/chat_list/chat_custom_group";

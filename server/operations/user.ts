@@ -27,6 +27,7 @@ export const userOperations = {
       isAdmin: false,
       userDevice: deviceRecord(login.device),
       disallowDrive: me.disallowDrive,
+      disallowRtc: me.disallowRtc,
     };
   },
 

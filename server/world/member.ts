@@ -13,6 +13,8 @@ export interface Member {
   readonly department?: Department;
   readonly account: Account;
   readonly disallowDrive?: boolean;
+  /** The organisation keeps calls and meetings from the member. */
+  disallowRtc?: boolean;
   readonly drive: Drive;
   setting: dto.UserSetting;
   stickers: dto.UserStickerInfo;

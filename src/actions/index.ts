@@ -1,6 +1,7 @@
 import { callingKeep } from "./calls/calling_keep";
 import { mediaRoomKeep } from "./calls/media_room_keep";
 import { rtcCallReducersRegister } from "./calls/rtc_call";
+import { rtcHistoryReducersRegister } from "./calls/rtc_history";
 import { rtcInvitationKeep } from "./calls/rtc_invitation_keep";
 import { rtcRoomReducersRegister } from "./calls/rtc_room";
 import { rtcRoomJoinReducersRegister } from "./calls/rtc_room_join";
@@ -153,6 +154,7 @@ export function storeReducersRegister(): void {
   callingKeep();
   mediaRoomKeep();
   rtcCallReducersRegister();
+  rtcHistoryReducersRegister();
   rtcInvitationKeep();
   rtcRoomReducersRegister();
   rtcRoomJoinReducersRegister();

@@ -100,7 +100,8 @@ const pushReducerTable: PushReducers = {
     groupMembersLeave(state, msgBase.chatId, userIdList, dto.GroupQuitSource.BY_REMOVE),
 
   rtcRoomCard: rtcRoomCardTake,
-  rtcRoomInvitation: (state, invitation, { msgId }) => rtcInvitationAdd(state, msgId, invitation),
+  rtcRoomInvitation: (state, invitation, { msgId }) =>
+    rtcHistoryRefresh(rtcInvitationAdd(state, msgId, invitation)),
   rtcRoomInvitationCancel: (state, { invitationMsgId, userIdList }) => {
     const isForMe = userIdList.includes(state.profile.userId);
     return rtcHistoryRefresh(isForMe ? rtcInvitationRemove(state, invitationMsgId) : state);

@@ -3,14 +3,12 @@ import { ChatListNextUnreadAction } from "~/actions/chat_list/chat_list";
 import { UiCurrentTabSetAction } from "~/actions/ui_global";
 import { keptHome } from "~/api/kept_home";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import { useTranslation } from "~/common/useTranslation";
 import { platform } from "~/platform";
 import { unreadOfBar } from "~/store/chat_list/unread_of_bar";
 import { getSettings } from "~/store/me/settings";
 import type { VamuxContext } from "~/store/records";
 import { UiCurrentTab } from "~/store/records/enums";
 import { emit } from "~/store/store";
-import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { TabPanel } from "~/widgets/TabPanel";
 import { ContactPage } from "./contact/ContactPage";
 import { DrivePage } from "./drive/DrivePage";
@@ -18,10 +16,12 @@ import styles from "./HomePage.module.css";
 import { HomeTabBar } from "./HomeTabBar";
 import { MessagePage } from "./message/MessagePage";
 import { ProfilePage } from "./profile/ProfilePage";
+import { RtcPage } from "./rtc/RtcPage";
 import { homeTabs } from "./tabs";
 
-const pages: Partial<Record<UiCurrentTab, ReactNode>> = {
+const pages: Readonly<Record<UiCurrentTab, ReactNode>> = {
   [UiCurrentTab.MESSAGE]: <MessagePage />,
+  [UiCurrentTab.RTC]: <RtcPage />,
   [UiCurrentTab.CONTACT]: <ContactPage />,
   [UiCurrentTab.DRIVE]: <DrivePage />,
   [UiCurrentTab.ME]: <ProfilePage />,
@@ -29,7 +29,6 @@ const pages: Partial<Record<UiCurrentTab, ReactNode>> = {
 
 /** Five pages, of which one shows. All stay alive, so that each is found as it was left. */
 export function HomePage() {
-  const { t } = useTranslation("pages.home");
   const currentTab = useStoreSelector((state) => state.uiGlobal.currentTab) ?? UiCurrentTab.MESSAGE;
   const mayTurn = useStoreSelector((state) => getSettings(state).enableMobileLandscape) ?? false;
   useEffect(() => platform.landscapeAllow(mayTurn), [mayTurn]);
@@ -38,9 +37,9 @@ export function HomePage() {
   return (
     <>
       <div className={styles.tabs}>
-        {homeTabs.map(({ tab, key, text }) => (
+        {homeTabs.map(({ tab }) => (
           <TabPanel key={tab} isCurrent={tab === currentTab}>
-            {pages[tab] ?? <PageNavBar title={t(key, text)} backButton={null} />}
+            {pages[tab]}
           </TabPanel>
         ))}
       </div>

@@ -26,6 +26,10 @@ export const homeRoutes = {
   "/home/contact/group_list/create": page(contactPages, "CreatedGroupListPage"),
   "/home/contact/group_list/manage": page(contactPages, "ManagedGroupListPage"),
   "/home/contact/group_list/joined": page(contactPages, "JoinedGroupListPage"),
+  "/home/rtc/history_detail": page(
+    () => import("./rtc/rtc_history_detail/RtcHistoryDetailPage"),
+    "RtcHistoryDetailPage",
+  ),
   "/home/profile/info": page(
     () => import("./profile/profile_info/ProfileInfoPage"),
     "ProfileInfoPage",

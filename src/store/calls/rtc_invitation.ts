@@ -13,7 +13,7 @@ export function rtcInvitationAdd(
   const { uiGlobal } = rtcInvitationRemove(state, invitationMsgId);
   const added = new UiRtcRoomInvitation({ invitation, invitationMsgId });
   const rtcRoomInvitationList = uiGlobal.rtcRoomInvitationList.push(added);
-  return rtcHistoryRefresh(state.with({ uiGlobal: uiGlobal.with({ rtcRoomInvitationList }) }));
+  return state.with({ uiGlobal: uiGlobal.with({ rtcRoomInvitationList }) });
 }
 
 export function rtcInvitationRemove(state: VamuxContext, msgId: string): VamuxContext {
