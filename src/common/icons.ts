@@ -17,6 +17,8 @@ export { default as iconCheckCircleFill } from "../../assets/icons/svg/icon_chec
 export { default as iconClear } from "../../assets/icons/svg/icon_clear.svg?raw";
 export { default as iconClose } from "../../assets/icons/svg/icon_close.svg?raw";
 export { default as iconCloud } from "../../assets/icons/svg/icon_cloud.svg?raw";
+export { default as iconConnectionQualityLost } from "../../assets/icons/svg/icon_connection_quality_lost.svg?raw";
+export { default as iconConnectionQualityPoor } from "../../assets/icons/svg/icon_connection_quality_poor.svg?raw";
 export { default as iconDealLater } from "../../assets/icons/svg/icon_deal_later.svg?raw";
 export { default as iconDelete } from "../../assets/icons/svg/icon_delete.svg?raw";
 export { default as iconDepartment } from "../../assets/icons/svg/icon_department.svg?raw";
@@ -33,6 +35,7 @@ export { default as iconDownArrow } from "../../assets/icons/svg/icon_down_arrow
 export { default as iconDownload } from "../../assets/icons/svg/icon_download.svg?raw";
 export { default as iconDriveFolder } from "../../assets/icons/svg/icon_drive_folder.svg?raw";
 export { default as iconDriveQuick } from "../../assets/icons/svg/icon_drive_quick.svg?raw";
+export { default as iconEarpiece } from "../../assets/icons/svg/icon_earpiece.svg?raw";
 export { default as iconEdit } from "../../assets/icons/svg/icon_edit.svg?raw";
 export { default as iconEmail } from "../../assets/icons/svg/icon_email.svg?raw";
 export { default as iconEmojiTabFaceSmile } from "../../assets/icons/svg/icon_emoji_tab_face_smile.svg?raw";
@@ -63,6 +66,7 @@ export { default as iconFilter } from "../../assets/icons/svg/icon_filter.svg?ra
 export { default as iconFolder } from "../../assets/icons/svg/icon_folder.svg?raw";
 export { default as iconFolderAdd } from "../../assets/icons/svg/icon_folder_add.svg?raw";
 export { default as iconFontColors } from "../../assets/icons/svg/icon_font_colors.svg?raw";
+export { default as iconHeadphone } from "../../assets/icons/svg/icon_headphone.svg?raw";
 export { default as iconHistory } from "../../assets/icons/svg/icon_history.svg?raw";
 export { default as iconIdCard } from "../../assets/icons/svg/icon_id_card.svg?raw";
 export { default as iconImage } from "../../assets/icons/svg/icon_image.svg?raw";
@@ -91,6 +95,8 @@ export { default as iconMessagePin } from "../../assets/icons/svg/icon_message_p
 export { default as iconMessageRead } from "../../assets/icons/svg/icon_message_read.svg?raw";
 export { default as iconMessageUnread } from "../../assets/icons/svg/icon_message_unread.svg?raw";
 export { default as iconMicrophone } from "../../assets/icons/svg/icon_microphone.svg?raw";
+export { default as iconMicrophoneFill } from "../../assets/icons/svg/icon_microphone_fill.svg?raw";
+export { default as iconMicrophoneFillDisable } from "../../assets/icons/svg/icon_microphone_fill_disable.svg?raw";
 export { default as iconMinus } from "../../assets/icons/svg/icon_minus.svg?raw";
 export { default as iconMore } from "../../assets/icons/svg/icon_more.svg?raw";
 export { default as iconMsgPhone } from "../../assets/icons/svg/icon_msg_phone.svg?raw";
@@ -100,6 +106,7 @@ export { default as iconNotificationClose } from "../../assets/icons/svg/icon_no
 export { default as iconPause } from "../../assets/icons/svg/icon_pause.svg?raw";
 export { default as iconPhone } from "../../assets/icons/svg/icon_phone.svg?raw";
 export { default as iconPhoneCamera } from "../../assets/icons/svg/icon_phone_camera.svg?raw";
+export { default as iconPhoneEndFill } from "../../assets/icons/svg/icon_phone_end_fill.svg?raw";
 export { default as iconPlayArrow } from "../../assets/icons/svg/icon_play_arrow.svg?raw";
 export { default as iconPlus } from "../../assets/icons/svg/icon_plus.svg?raw";
 export { default as iconPlusCircle } from "../../assets/icons/svg/icon_plus_circle.svg?raw";
@@ -124,6 +131,8 @@ export { default as iconSearch } from "../../assets/icons/svg/icon_search.svg?ra
 export { default as iconSettings } from "../../assets/icons/svg/icon_settings.svg?raw";
 export { default as iconShareExternal } from "../../assets/icons/svg/icon_share_external.svg?raw";
 export { default as iconShrink } from "../../assets/icons/svg/icon_shrink.svg?raw";
+export { default as iconSpeaker } from "../../assets/icons/svg/icon_speaker.svg?raw";
+export { default as iconSpeakerMute } from "../../assets/icons/svg/icon_speaker_mute.svg?raw";
 export { default as iconStar } from "../../assets/icons/svg/icon_star.svg?raw";
 export { default as iconStickOnTop } from "../../assets/icons/svg/icon_stick_on_top.svg?raw";
 export { default as iconStickerGroupArrange } from "../../assets/icons/svg/icon_sticker_group_arrange.svg?raw";
@@ -139,6 +148,8 @@ export { default as iconUserAuthority } from "../../assets/icons/svg/icon_user_a
 export { default as iconUserFill } from "../../assets/icons/svg/icon_user_fill.svg?raw";
 export { default as iconUserGroup } from "../../assets/icons/svg/icon_user_group.svg?raw";
 export { default as iconUserGroupFill } from "../../assets/icons/svg/icon_user_group_fill.svg?raw";
+export { default as iconVideoCameraFill } from "../../assets/icons/svg/icon_video_camera_fill.svg?raw";
+export { default as iconVideoCameraFillDisable } from "../../assets/icons/svg/icon_video_camera_fill_disable.svg?raw";
 export { default as iconVideoCameraJoin } from "../../assets/icons/svg/icon_video_camera_join.svg?raw";
 export { default as iconVideoPause } from "../../assets/icons/svg/icon_video_pause.svg?raw";
 export { default as iconVideoPlay } from "../../assets/icons/svg/icon_video_play.svg?raw";
