@@ -90,3 +90,37 @@ test("listeners hear once of a turn that closes one page and opens another", asy
   await Promise.resolve();
   expect(heard).toHaveBeenCalledOnce();
 });
+
+test("calls lie above all pages and what was open before, and beneath what they ask themselves", async () => {
+  const nav = stackOf("/home");
+  nav.show("sheet", {});
+  const ring = nav.show("ring", {});
+  const call = nav.show("call", {});
+  nav.show("dialog", {});
+  expect(names(nav)).toBe("/home sheet call ring dialog");
+
+  nav.closeCall(ring);
+  nav.show("popup", {});
+  nav.push("/chat");
+  expect(names(nav)).toBe("/home sheet /chat call popup");
+
+  nav.popUntil("/home");
+  nav.replaceAll("/login");
+  expect(names(nav)).toBe("/login call popup");
+  nav.closeCall(call);
+  expect(names(nav)).toBe("/login");
+});
+
+test("one goes on using what lies beneath a call that floats", () => {
+  const nav = stackOf("/home", "/chat");
+  const stay = vi.fn();
+  const call = nav.show("call", { onBack: stay });
+  nav.back();
+  expect(stay).toHaveBeenCalledOnce();
+
+  nav.float(call, true);
+  nav.show("dialog", {});
+  expect(names(nav)).toBe("/home /chat dialog call");
+  for (const _ of ["the dialog", "the chat", "the home stays"]) nav.back();
+  expect(names(nav)).toBe("/home call");
+});

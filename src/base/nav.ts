@@ -3,7 +3,8 @@ import { newClientId } from "./id";
 import { Listeners } from "./listeners";
 import { sameValue } from "./value";
 
-export type NavKind = "page" | "dialog" | "sheet" | "popup";
+/** One is "calling" someone, then in a "call", and a "ring" asks to be answered. */
+export type NavKind = "page" | "dialog" | "sheet" | "popup" | "calling" | "call" | "ring";
 export type NavArgs = Readonly<Record<string, unknown>>;
 
 /** The properties of every page by its name. The route table fills it in (`src/pages/routes.ts`). */
@@ -33,6 +34,10 @@ interface NavOptions {
   readonly onBack?: () => void;
 }
 
+/** Each lies above those before it, whichever opens first. */
+const floors: readonly NavKind[] = ["page", "calling", "call", "ring"];
+const floorOf = ({ kind }: NavEntry) => floors.indexOf(kind);
+
 interface Controller {
   dispose?(): void;
 }
@@ -42,6 +47,8 @@ export class NavEntry<R = unknown> {
   readonly id = newClientId();
   readonly view: unknown;
   onBack: (() => void) | undefined;
+  /** It covers only a part of the screen, and one goes on using what lies beneath it. */
+  isFloating = false;
   /** What it was closed with, or `undefined` when it was left without an answer. Never fails. */
   readonly result: Promise<R | undefined>;
 
@@ -96,8 +103,9 @@ export class NavStack<P = Pages> {
     return this.stack;
   }
 
+  /** What one uses now. */
   get top(): NavEntry | undefined {
-    return this.stack.at(-1);
+    return this.stack.findLast((entry) => !entry.isFloating);
   }
 
   /** The highest page, whatever dialogs lie above it. */
@@ -122,15 +130,21 @@ export class NavStack<P = Pages> {
     const { topPage } = this;
     const isOpen = topPage?.name === name && (!again || sameValue(topPage.args, entry.args));
     if (isOpen) entry.end();
-    else this.change([...this.stack, entry as NavEntry]);
+    else this.add(entry as NavEntry);
     return entry;
   }
 
-  /** Lays a dialog, sheet or popup over the page. */
+  /** Lays a dialog, sheet or popup over what one uses now, and a call over all pages. */
   show<R = unknown>(kind: Exclude<NavKind, "page">, options: NavOptions): NavEntry<R> {
     const entry = new NavEntry<R>(kind, kind, {}, options);
-    this.change([...this.stack, entry as NavEntry]);
+    this.add(entry as NavEntry);
     return entry;
+  }
+
+  float(entry: NavEntry, isFloating: boolean): void {
+    if (entry.isFloating === isFloating) return;
+    entry.isFloating = isFloating;
+    this.change([...this.stack]);
   }
 
   /**
@@ -141,18 +155,27 @@ export class NavStack<P = Pages> {
     this.keep((entry) => entry.id !== id, result);
   }
 
-  /** Closes all that lies above the highest page of this name. Without such a page nothing closes. */
+  /** Ends a call's place, and with it the questions that the call has asked. */
+  closeCall(call: NavEntry): void {
+    const above = this.stack.slice(this.stack.indexOf(call) + 1);
+    const next = above.findIndex((entry) => floorOf(entry) >= 0);
+    const asked = next < 0 ? above : above.slice(0, next);
+    this.keep((entry) => entry !== call && !asked.includes(entry));
+  }
+
+  /** Closes all pages above the highest of this name, with what lies on them. Without such a page nothing closes. */
   popUntil(name: PageName<P>): void {
     const page = this.find(name);
     if (!page) return;
-    const kept = new Set(this.stack.slice(0, this.stack.indexOf(page) + 1));
+    const kept = new Set([...this.stack.slice(0, this.stack.indexOf(page) + 1), ...this.calls]);
     this.keep((entry) => kept.has(entry));
   }
 
-  /** Closes everything and starts again from this page. */
+  /** Closes all pages, with what lies on them, and starts again from this one. */
   replaceAll<N extends PageName<P>>(name: N, ...[args]: PushArgs<P[N]>): void {
-    const closed = this.stack;
-    this.change([new NavEntry("page", name, { ...args })]);
+    const { calls } = this;
+    const closed = this.stack.filter((entry) => !calls.includes(entry));
+    this.change([new NavEntry("page", name, { ...args }), ...calls]);
     for (const entry of closed) entry.end();
   }
 
@@ -161,6 +184,22 @@ export class NavStack<P = Pages> {
     const { top } = this;
     if (top?.onBack) top.onBack();
     else if (top) this.close(top.id);
+  }
+
+  /** Calls, and what lies on them: they are open for as long as the state says so. */
+  private get calls(): readonly NavEntry[] {
+    const first = this.stack.findIndex((entry) => floorOf(entry) > 0);
+    return first < 0 ? [] : this.stack.slice(first);
+  }
+
+  private add(entry: NavEntry): void {
+    const { stack, top } = this;
+    const floor = floorOf(entry);
+    const above =
+      floor < 0
+        ? stack.findIndex((other) => other === top) + 1
+        : stack.findIndex((other) => floorOf(other) > floor);
+    this.change(above < 0 ? [...stack, entry] : stack.toSpliced(above, 0, entry));
   }
 
   private keep(stays: (entry: NavEntry) => boolean, result?: unknown): void {

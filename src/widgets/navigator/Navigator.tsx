@@ -1,18 +1,10 @@
-import {
-  type ComponentType,
-  type MouseEvent,
-  memo,
-  type ReactNode,
-  Suspense,
-  use,
-  useRef,
-} from "react";
+import { type ComponentType, type MouseEvent, memo, type ReactNode, Suspense, useRef } from "react";
 import { type NavArgs, type NavEntry, nav } from "~/base/nav";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
 import { EntryContext } from "./entry";
 import type { Layer, Motion } from "./layers";
 import styles from "./Navigator.module.css";
-import type { Route } from "./route";
+import { type Route, useRouteView } from "./route";
 import { useLayerFocus } from "./useLayerFocus";
 import { useLayers } from "./useLayers";
 
@@ -62,8 +54,9 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
               data-place={place}
               data-moving={moving || undefined}
               data-motion={motionOf(place === "away" ? layer : (cover ?? layer))}
-              inert={!isTop && !isShielded}
-              aria-hidden={!isTop || undefined}
+              data-floating={entry.isFloating || undefined}
+              inert={!isTop && !isShielded && !entry.isFloating}
+              aria-hidden={(!isTop && !entry.isFloating) || undefined}
             >
               <EntryContext value={entry}>
                 <ErrorBoundary fallback={<ErrorPage />}>
@@ -84,12 +77,15 @@ const EntryView = memo(function EntryView({ entry, routes }: { entry: NavEntry; 
 
   const route = routes[entry.name];
   if (!route) throw new Error(`there is no page "${entry.name}"`);
+  return <PageView route={route} entry={entry} />;
+});
+
+function PageView({ route, entry }: { route: Route; entry: NavEntry }) {
   // Waiting out here keeps the page before in view. What a page waits for later is its own affair.
-  const loaded = route.load();
-  const Page = (loaded instanceof Promise ? use(loaded) : loaded) as ComponentType<NavArgs>;
+  const Page = useRouteView(route) as ComponentType<NavArgs>;
   return (
     <Suspense>
       <Page {...entry.args} answer={(result: unknown) => nav.close(entry.id, result)} />
     </Suspense>
   );
-});
+}

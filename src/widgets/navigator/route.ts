@@ -1,4 +1,4 @@
-import type { ReactNode } from "react";
+import { type ReactNode, use } from "react";
 import type { Motion } from "./layers";
 
 type PageView<Props = never> = (props: Props) => ReactNode;
@@ -35,4 +35,10 @@ export function page<Name extends string, Module extends Readonly<Record<Name, P
     return loaded;
   };
   return { load, motion };
+}
+
+/** What draws a page. Until its code has arrived, whatever stands around this view waits. */
+export function useRouteView<View>(route: Route<View>): View {
+  const loaded = route.load();
+  return loaded instanceof Promise ? use(loaded) : loaded;
 }

@@ -17,7 +17,9 @@ const focusBefore = new WeakMap<NavEntry, Focused>();
  */
 export function useLayerFocus(navigator: RefObject<HTMLElement | null>, top?: NavEntry): void {
   useLayoutEffect(() => {
-    const layer = navigator.current?.querySelector<HTMLElement>(":scope > :not([aria-hidden])");
+    const layer = navigator.current?.querySelector<HTMLElement>(
+      ":scope > :not([aria-hidden], [data-floating])",
+    );
     if (!layer || !top) return;
     // A page may have given it to a field of its own.
     if (!layer.contains(document.activeElement)) {

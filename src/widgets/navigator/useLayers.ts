@@ -32,5 +32,5 @@ export function useLayers(ref: RefObject<HTMLDivElement | null>) {
     };
   }, [layers, open, ref]);
 
-  return { layers, top: open.at(-1) };
+  return { layers, top: open.findLast((entry) => !entry.isFloating) };
 }
