@@ -6,7 +6,7 @@ import { oneByOne } from "~/base/ordered";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
 import * as dto from "~/dto";
-import { isRoomOpen, openRoomClose } from "~/store/calls/open_room";
+import { isRoomOpen, openRoomClose, updateUiMeetingPage } from "~/store/calls/open_room";
 import { rtcInvitationRemove } from "~/store/calls/rtc_invitation";
 import { entityCache, RtcRoomUsersLoadAction } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
@@ -18,6 +18,9 @@ export class RtcRoomLeaveAction extends action<{
   end?: boolean;
   rtcRoomEndReason?: dto.RtcRoomEndReason;
 }>() {}
+
+/** The open room goes on in a small window above the pages, or fills the screen again. */
+export class MeetingShrinkAction extends action<{ mini: boolean }>() {}
 
 /** Calls others into the open room. Gives until when it rings at them. */
 export class RtcRoomMemberInviteAction extends action<
@@ -38,6 +41,10 @@ export const roomInTurn = oneByOne();
 
 export function rtcRoomReducersRegister() {
   registerReducer(RtcRoomLeaveAction, roomLeave);
+
+  registerReducer(MeetingShrinkAction, ({ mini }) =>
+    updateUiMeetingPage((page) => page.with({ meeting: page.meeting?.with({ mini }) })),
+  );
 
   registerReducer(RtcRoomMemberInviteAction, ({ userIdList }) => {
     const { rtcRoomId } = currentState().uiMeetingPage;

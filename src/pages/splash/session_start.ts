@@ -4,6 +4,7 @@ import { resetLocalState } from "~/actions/session/logout";
 import { emojiPreload } from "~/pages/layout/emoji_preload";
 import { outsideWatch } from "~/pages/layout/outside_watch";
 import { sessionWatch } from "~/pages/layout/session_watch";
+import { callPlacesKeep } from "~/pages/meeting/overlay/call_places";
 import { emit } from "~/store/store";
 
 export { loginCodeSend, passwordLogin, phoneCodeLogin, visitServer } from "~/actions/session/login";
@@ -13,6 +14,7 @@ export async function sessionServicesStart(): Promise<void> {
   sessionWatch();
   outsideWatch();
   emojiPreload();
+  callPlacesKeep();
 }
 
 /** Goes on with the sign-in that the device has kept. Whether it still holds, the server will tell. */
