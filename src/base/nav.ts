@@ -37,6 +37,7 @@ interface NavOptions {
 /** Each lies above those before it, whichever opens first. */
 const floors: readonly NavKind[] = ["page", "calling", "call", "ring"];
 const floorOf = ({ kind }: NavEntry) => floors.indexOf(kind);
+export const liesAbovePages = (entry: NavEntry) => floorOf(entry) > 0;
 
 interface Controller {
   dispose?(): void;
@@ -188,7 +189,7 @@ export class NavStack<P = Pages> {
 
   /** Calls, and what lies on them: they are open for as long as the state says so. */
   private get calls(): readonly NavEntry[] {
-    const first = this.stack.findIndex((entry) => floorOf(entry) > 0);
+    const first = this.stack.findIndex(liesAbovePages);
     return first < 0 ? [] : this.stack.slice(first);
   }
 
@@ -197,7 +198,7 @@ export class NavStack<P = Pages> {
     const floor = floorOf(entry);
     const above =
       floor < 0
-        ? stack.findIndex((other) => other === top) + 1
+        ? (top ? stack.indexOf(top) : -1) + 1
         : stack.findIndex((other) => floorOf(other) > floor);
     this.change(above < 0 ? [...stack, entry] : stack.toSpliced(above, 0, entry));
   }

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { NavEntry } from "~/base/nav";
-import { layersMoved, layersSettled } from "./layers";
+import { layersMoved, layersSettled, withOpenCalls } from "./layers";
 
 const entries = new Map<string, NavEntry>();
 
@@ -41,4 +41,15 @@ test.each([
   );
   expect(text.join(" ")).toBe(expected);
   expect(layersSettled(moved, stack(after)).map((layer) => layer.entry)).toEqual(stack(after));
+});
+
+test("a phone rings, and falls silent, while the code of a page is on its way", () => {
+  const [home, chat] = stack("home chat");
+  const ring = new NavEntry("ring", "ring", {});
+  if (!home || !chat) throw new Error("nothing is open");
+
+  expect(withOpenCalls([home], [home, chat, ring])).toEqual([home, ring]);
+  expect(withOpenCalls([home, ring], [home, chat])).toEqual([home]);
+  const shown = [home, chat];
+  expect(withOpenCalls(shown, [home])).toBe(shown);
 });

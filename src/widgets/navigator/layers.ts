@@ -1,4 +1,4 @@
-import type { NavEntry } from "~/base/nav";
+import { liesAbovePages, type NavEntry } from "~/base/nav";
 
 /** How a page comes and goes. */
 export type Motion = "slide" | "rise" | "fade" | "none";
@@ -38,6 +38,16 @@ export function layersSettled(layers: readonly Layer[], open: readonly NavEntry[
   return layers
     .filter((layer) => open.includes(layer.entry))
     .map((layer) => (layer.moving ? { ...layer, moving: false } : layer));
+}
+
+/** What shows, with the calls that are open by now: these don't wait until the code of a page has arrived. */
+export function withOpenCalls(
+  shown: readonly NavEntry[],
+  open: readonly NavEntry[],
+): readonly NavEntry[] {
+  const left = shown.filter((entry) => open.includes(entry) || !liesAbovePages(entry));
+  const come = open.filter((entry) => liesAbovePages(entry) && !shown.includes(entry));
+  return come.length > 0 || left.length < shown.length ? [...left, ...come] : shown;
 }
 
 /** The open entries, with each closed one above the entry that it lay on. */

@@ -1,6 +1,6 @@
 import { type RefObject, startTransition, useEffect, useLayoutEffect, useState } from "react";
 import { nav } from "~/base/nav";
-import { layersMoved, layersSettled } from "./layers";
+import { layersMoved, layersSettled, withOpenCalls } from "./layers";
 
 /** The layers on the screen, on their way to where the stack wants them. */
 export function useLayers(ref: RefObject<HTMLDivElement | null>) {
@@ -14,7 +14,10 @@ export function useLayers(ref: RefObject<HTMLDivElement | null>) {
 
   useEffect(() => {
     // In a transition the page in view stays until the code of the next one has arrived.
-    const follow = () => startTransition(() => setOpen(nav.entries));
+    const follow = () => {
+      setOpen((shown) => withOpenCalls(shown, nav.entries));
+      startTransition(() => setOpen(nav.entries));
+    };
     follow();
     return nav.listen(follow);
   }, []);
