@@ -30,10 +30,10 @@ export function rtcCallReducersRegister() {
   registerReducer(RtcCallStartAction, (call) => roomInTurn(() => callStart(call)));
 
   registerReducer(RtcRoomCallingModalEnterAction, async () => {
+    const { rtcRoomCallingModal: call } = currentState().uiGlobal;
     const speaker = await defaultSpeakerGet();
     updateState((state) => {
-      const { rtcRoomCallingModal: call } = state.uiGlobal;
-      if (!call) return state;
+      if (!call || state.uiGlobal.rtcRoomCallingModal !== call) return state; // it has ended
       const currentRtcRoom = new UiCurrentRtcRoom({
         rtcRoomId: call.rtcRoomId,
         rtcAuthInfo: call.rtcAuthInfo,
