@@ -27,6 +27,8 @@ export interface Platform {
   badgeSet(count: number): void;
   /** Whether the screen may turn with the device; otherwise it stays upright. */
   landscapeAllow(allowed: boolean): void;
+  /** The screen stays on until the returned function is called, as far as the device lets an app do so. */
+  stayAwake(): () => void;
   /** Whether the system may take pictures of what the app shows. */
   screenshotsAllow(allowed: boolean): void;
   /**

@@ -9,6 +9,7 @@ export const browserApp: Pick<
   | "copyText"
   | "badgeSet"
   | "landscapeAllow"
+  | "stayAwake"
   | "screenshotsAllow"
   | "listenToNetwork"
   | "networkKind"
@@ -47,6 +48,26 @@ export const browserApp: Pick<
     orientation
       ?.lock?.(allowed ? "any" : "portrait")
       .catch(() => logInfo("this device turns its screen as it likes"));
+  },
+
+  stayAwake() {
+    let isOver = false;
+    let lock: WakeLockSentinel | undefined;
+    const end = () => void lock?.release();
+    const begin = async () => {
+      if (isOver || !isInForeground()) return;
+      lock = await navigator.wakeLock?.request("screen"); // some browsers have none
+      if (isOver) end();
+    };
+    // The browser lets the screen go dark again whenever the app leaves the view.
+    const keep = () => begin().catch(() => logInfo("this device turns its screen off as it likes"));
+    void keep();
+    document.addEventListener("visibilitychange", keep);
+    return () => {
+      isOver = true;
+      document.removeEventListener("visibilitychange", keep);
+      end();
+    };
   },
 
   /** No web page can know or forbid it. */
