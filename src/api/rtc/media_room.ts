@@ -87,6 +87,7 @@ export class MediaRoom {
     const encryption = this.keys && { keyProvider: this.keys, worker: encryptionThread() };
     this.room = new Room({ ...options, encryption });
     for (const event of changingEvents) this.room.on(event, this.tell);
+    this.room.on(RoomEvent.AudioPlaybackStatusChanged, this.soundAllow);
   }
 
   get calls() {
@@ -111,6 +112,12 @@ export class MediaRoom {
       return this.room.dispose();
     });
   }
+
+  /** Browsers let nothing sound until the member has tapped somewhere. */
+  private readonly soundAllow = () => {
+    if (this.room.canPlaybackAudio || this.isClosed) return;
+    addEventListener("click", () => this.room.startAudio().catch(this.soundAllow), { once: true });
+  };
 
   private get state(): MediaRoomState {
     const { room } = this;

@@ -1,13 +1,16 @@
 import { Suspense } from "react";
 import { MeetingShrinkAction } from "~/actions/calls/rtc_room";
+import { ErrorBoundary } from "~/common/ErrorBoundary";
+import { LoadingIcon } from "~/common/LoadingIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
+import { HangUpButton } from "~/pages/meeting/calling/HangUpButton";
 import { emit } from "~/store/store";
-import { page, useRouteView } from "~/widgets/navigator/route";
+import { useRouteView } from "~/widgets/navigator/route";
 import styles from "./CallWindow.module.css";
+import { RemoteSound } from "./RemoteSound";
+import { roomPage } from "./room_page";
 import { useWindowDrag } from "./useWindowDrag";
-
-const roomPage = page(() => import("~/pages/meeting/room/MeetingPage"), "MeetingPage");
 
 /**
  * The open room, on the whole screen or in a small window that one can move about. Both are the same
@@ -19,9 +22,12 @@ export function CallWindow() {
   const drag = useWindowDrag(() => emit(new MeetingShrinkAction({ mini: false })));
   return (
     <div className={styles.window} data-shrunk={isShrunk || undefined}>
-      <Suspense>
-        <Room isShrunk={isShrunk} />
-      </Suspense>
+      <ErrorBoundary fallback={<RoomAwaited />}>
+        <Suspense fallback={<RoomAwaited />}>
+          <Room isShrunk={isShrunk} />
+        </Suspense>
+      </ErrorBoundary>
+      <RemoteSound />
       {isShrunk && (
         <button
           type="button"
@@ -37,4 +43,14 @@ export function CallWindow() {
 function Room(props: { isShrunk: boolean }) {
   const MeetingPage = useRouteView(roomPage);
   return <MeetingPage {...props} />;
+}
+
+/** Nobody is caught in a room whose page can't be had. */
+function RoomAwaited() {
+  return (
+    <div className={styles.awaited}>
+      <LoadingIcon />
+      <HangUpButton />
+    </div>
+  );
 }

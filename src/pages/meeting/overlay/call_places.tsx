@@ -1,18 +1,39 @@
 /** Calls have their places above all pages for as long as the state says so. */
+
+import type { ReactNode } from "react";
 import { MeetingShrinkAction } from "~/actions/calls/rtc_room";
 import { nav } from "~/base/nav";
+import { CallingPage } from "~/pages/meeting/calling/CallingPage";
+import { InvitationList } from "~/pages/meeting/invitation/InvitationList";
+import { platform } from "~/platform";
 import type { VamuxContext } from "~/store/records";
 import { MeetingRoute } from "~/store/records/enums";
 import { emit } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
 import { CallWindow } from "./CallWindow";
+import { roomPagePreload } from "./room_page";
 
 export function callPlacesKeep(): void {
+  storeEffect(callOf, (call) => call && keepOpen("calling", <CallingPage call={call} />));
   storeEffect(isInRoom, (isInside) => (isInside ? roomShow() : undefined));
+  storeEffect(isInCall, (isOpen) => (isOpen ? platform.stayAwake() : undefined));
+  storeEffect(isAsked, (isRinging) =>
+    isRinging ? keepOpen("ring", <InvitationList />) : undefined,
+  );
 }
 
+const callOf = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomCallingModal;
+const isAsked = ({ uiGlobal }: VamuxContext) => !uiGlobal.rtcRoomInvitationList.isEmpty();
+const isInCall = ({ uiMeetingPage }: VamuxContext) => uiMeetingPage.rtcRoomId !== undefined;
 const isInRoom = ({ uiMeetingPage }: VamuxContext) => uiMeetingPage.route === MeetingRoute.MEETING;
 const isShrunk = ({ uiMeetingPage }: VamuxContext) => uiMeetingPage.meeting?.mini ?? false;
+
+/** The back key does nothing there: it would leave someone without an answer. */
+function keepOpen(kind: "calling" | "ring", view: ReactNode): () => void {
+  const entry = nav.show(kind, { view, onBack: () => {} });
+  void roomPagePreload();
+  return () => nav.closeCall(entry);
+}
 
 function roomShow(): () => void {
   const shrink = () => emit(new MeetingShrinkAction({ mini: true }));

@@ -1,0 +1,84 @@
+import { isVideoCall } from "~/actions/calls/rtc_call";
+import { AvatarImage } from "~/common/AvatarImage";
+import { useTranslation } from "~/common/useTranslation";
+import * as dto from "~/dto";
+import { PersonBackdrop } from "~/pages/meeting/calling/PersonBackdrop";
+import { useCallPartner } from "~/pages/meeting/calling/useCallPartner";
+import type { UiRtcRoomInvitation } from "~/store/records";
+import { MeetingTrackButtonStatus } from "~/store/records/enums";
+import { AnswerRow } from "./AnswerRow";
+import styles from "./MeetingInvitationCard.module.css";
+
+const { ENABLE, DISABLE } = MeetingTrackButtonStatus;
+
+interface CardProps {
+  readonly invitation: UiRtcRoomInvitation;
+}
+
+/** Someone calls, or asks me into a meeting. The card goes with its invitation. */
+export function MeetingInvitationCard({ invitation }: CardProps) {
+  const { operatorId, rtcRoomBase } = invitation.invitation;
+  const { name, avatar } = useCallPartner(operatorId);
+  const isMeeting = rtcRoomBase.rtcRoomType === dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
+  const Content = isMeeting ? MeetingInvitation : CallInvitation;
+  return (
+    <div className={styles.card} role="alertdialog" aria-label={name}>
+      <PersonBackdrop avatar={avatar} />
+      <Content invitation={invitation} name={name} avatar={avatar} />
+    </div>
+  );
+}
+
+interface ContentProps extends CardProps, ReturnType<typeof useCallPartner> {}
+
+function CallInvitation({ invitation, name, avatar }: ContentProps) {
+  const { t } = useTranslation("pages.meeting.meeting_invitation_card");
+  const isVideo = isVideoCall(invitation.invitation.rtcRoomBase.rtcRoomType);
+  const devices = (defaultCameraStatus: MeetingTrackButtonStatus) => ({
+    defaultMicrophoneStatus: ENABLE,
+    defaultCameraStatus,
+  });
+  const byVideo = { label: t("accept.camera", "视频接听"), devices: devices(ENABLE) };
+  const byVoice = { label: t("accept.microphone", "语音接听"), devices: devices(DISABLE) };
+  return (
+    <>
+      <div className={styles.caller}>
+        <AvatarImage whose="user" image={avatar} size={60} radius={4} isAwaited={!name} />
+        <div className={styles.texts}>
+          <p className={styles.name} data-known={name ? true : undefined}>
+            {name}
+          </p>
+          <p className={styles.wish}>
+            {isVideo
+              ? t("invitation.camera", "邀请你视频通话")
+              : t("invitation.microphone", "邀请你语音通话")}
+          </p>
+        </div>
+      </div>
+      <AnswerRow
+        invitationMsgId={invitation.invitationMsgId}
+        acceptances={isVideo ? [byVideo, byVoice] : [byVoice]}
+      />
+    </>
+  );
+}
+
+function MeetingInvitation({ invitation, name, avatar }: ContentProps) {
+  const { t } = useTranslation("pages.meeting.meeting_invitation_card");
+  const devices = { defaultMicrophoneStatus: DISABLE, defaultCameraStatus: DISABLE };
+  return (
+    <>
+      <div className={styles.caller}>
+        <AvatarImage whose="user" image={avatar} size={50} radius={4} isAwaited={!name} />
+        <p className={styles.title}>
+          {name && t("invitation.meeting", "{{name}}邀请你加入", { variables: { name } })}
+        </p>
+      </div>
+      <p className={styles.room}>{invitation.invitation.rtcRoomBase.rtcRoomName}</p>
+      <AnswerRow
+        invitationMsgId={invitation.invitationMsgId}
+        acceptances={[{ label: t("common.join", "加入"), devices }]}
+      />
+    </>
+  );
+}
