@@ -4,6 +4,7 @@ import { createRoot } from "react-dom/client";
 import { nav } from "~/base/nav";
 import { restoreAppearance } from "~/common/appearance";
 import { LayoutPage } from "~/pages/layout/LayoutPage";
+import { callPlacesKeep } from "~/pages/meeting/overlay/call_places";
 import { platform } from "~/platform";
 
 export { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
@@ -15,5 +16,6 @@ export async function show(): Promise<void> {
   root.id = "root";
   nav.replaceAll("/home");
   platform.backKeyConnect(nav);
+  callPlacesKeep();
   createRoot(root).render(createElement(LayoutPage));
 }

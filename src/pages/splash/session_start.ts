@@ -5,7 +5,6 @@ import { emojiPreload } from "~/pages/layout/emoji_preload";
 import { outsideWatch } from "~/pages/layout/outside_watch";
 import { sessionWatch } from "~/pages/layout/session_watch";
 import { callPlacesKeep } from "~/pages/meeting/overlay/call_places";
-import { ringToneKeep } from "~/pages/meeting/overlay/ring_tone";
 import { emit } from "~/store/store";
 
 export { loginCodeSend, passwordLogin, phoneCodeLogin, visitServer } from "~/actions/session/login";
@@ -16,7 +15,6 @@ export async function sessionServicesStart(): Promise<void> {
   outsideWatch();
   emojiPreload();
   callPlacesKeep();
-  ringToneKeep();
 }
 
 /** Goes on with the sign-in that the device has kept. Whether it still holds, the server will tell. */

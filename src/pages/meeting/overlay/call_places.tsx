@@ -11,6 +11,7 @@ import { MeetingRoute } from "~/store/records/enums";
 import { emit } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
 import { CallWindow } from "./CallWindow";
+import { ringToneKeep } from "./ring_tone";
 import { roomPagePreload } from "./room_page";
 
 export function callPlacesKeep(): void {
@@ -20,6 +21,7 @@ export function callPlacesKeep(): void {
   storeEffect(isAsked, (isRinging) =>
     isRinging ? keepOpen("ring", <InvitationList />) : undefined,
   );
+  ringToneKeep();
 }
 
 const callOf = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomCallingModal;

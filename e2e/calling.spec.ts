@@ -1,0 +1,118 @@
+import { ringTone } from "../server/demo/media";
+import * as dto from "../src/dto";
+import { expect, test } from "./fixtures";
+import { begin } from "./member";
+import { button, tap, toast } from "./on_screen";
+import type { Phone } from "./phone";
+import { swipe } from "./swipe";
+
+declare global {
+  var played: Set<HTMLMediaElement>;
+}
+
+/** Opens the app, and from then on knows what sounds. */
+async function open(phone: Phone, member?: Phone): Promise<void> {
+  await begin(phone, member);
+  await phone.lab(async ({ screens }) => void (await screens.show()));
+  await phone.page.evaluate(() => {
+    globalThis.played = new Set();
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = function () {
+      played.add(this);
+      return play.call(this);
+    };
+  });
+}
+
+const rings = ({ page }: Phone) =>
+  page.evaluate(() => [...played].some(({ loop, paused }) => loop && !paused));
+const call = (caller: Phone, called: Phone) =>
+  caller.lab(({ calls }, userId) => calls.call(userId), called.userId);
+const speak = (phone: Phone) => phone.lab(({ calls }) => calls.connected().then(calls.speak));
+const back = ({ page }: Phone) => page.evaluate(() => history.back());
+const callWindow = ({ page }: Phone) => button(page, "返回通话");
+
+test.beforeEach(({ server: { world } }) => {
+  const orgInfo = dto.make(dto.OrgInfoSchema, { soundCalling: ringTone(world) });
+  world.org = dto.change(world.org, { orgInfo });
+});
+
+test("a phone rings above all that is open, and the call goes on above the pages", async ({
+  ann,
+  bob,
+  cat,
+}) => {
+  await Promise.all([open(ann), open(bob), open(cat, bob)]);
+  await tap(bob.page, "新建");
+  await call(ann, bob);
+  for (const phone of [ann, bob, cat]) await expect.poll(() => rings(phone)).toBe(true);
+  await expect(ann.page.getByText("正在发起视频通话")).toBeVisible();
+  await back(bob);
+  await expect(button(cat.page, "语音接听")).toBeVisible();
+  await tap(bob.page, "视频接听");
+  await expect(button(cat.page, "拒绝")).toBeHidden();
+  for (const phone of [ann, bob, cat]) await expect.poll(() => rings(phone)).toBe(false);
+  await Promise.all([speak(ann), speak(bob)]);
+
+  // Back doesn't leave the call, and the same picture goes on moving in the window.
+  const video = await bob.page.locator("video:visible").first().elementHandle();
+  const moves = () =>
+    video?.evaluate(async (element: HTMLVideoElement) => {
+      const before = element.currentTime;
+      await new Promise((resolve) => setTimeout(resolve, 500));
+      return element.isConnected && element.currentTime > before;
+    });
+  await expect.poll(moves).toBe(true);
+  await back(bob);
+  await expect(callWindow(bob)).toBeInViewport({ ratio: 1 });
+  await expect.poll(moves).toBe(true);
+
+  // The pages beneath can be used, and each that opens wants to be seen.
+  await expect(button(bob.page, "新建")).toBeHidden();
+  await back(bob);
+  await tap(bob.page, "通讯录");
+  await swipe(bob.page, [300, 140], [-100, 900]);
+  await expect.poll(() => callWindow(bob).boundingBox()).toMatchObject({ x: 0, y: 844 - 150 });
+  await callWindow(bob).tap();
+  await expect(callWindow(bob)).toBeHidden();
+  await bob.lab(({ base }) => void base.nav.push("/searchGlobal"));
+  await expect(callWindow(bob)).toBeVisible();
+  await back(bob);
+  await expect(bob.page.getByRole("heading", { name: "通讯录" })).toBeVisible();
+  await back(bob);
+  await expect.poll(moves).toBe(true);
+
+  await ann.lab(({ calls }) => calls.hangUp());
+  await expect(callWindow(bob)).toBeHidden();
+});
+
+test("a call that is refused or given up leaves nothing behind", async ({ server, ann, bob }) => {
+  await Promise.all([open(ann), open(bob)]);
+  await call(ann, bob);
+  await tap(bob.page, "拒绝");
+  await expect(toast(ann.page)).toHaveText("李四已拒绝视频通话");
+  await expect(button(ann.page, "取消")).toBeHidden();
+
+  await call(ann, bob);
+  await expect.poll(() => rings(bob)).toBe(true);
+  await tap(ann.page, "取消");
+  await expect(button(bob.page, "拒绝")).toBeHidden();
+  await expect.poll(() => rings(bob)).toBe(false);
+
+  // Nobody waits for a server that doesn't answer.
+  await call(ann, bob);
+  server.setSilent(true);
+  await tap(ann.page, "取消");
+  await expect(button(ann.page, "取消")).toBeHidden({ timeout: 2000 });
+  await tap(bob.page, "拒绝");
+  await expect(button(bob.page, "拒绝")).toBeHidden({ timeout: 2000 });
+  server.setSilent(false);
+
+  // Each calls the other: the card lies above the own call, and whoever accepts it has both talk.
+  await call(ann, bob);
+  await call(bob, ann);
+  await tap(bob.page, "语音接听");
+  await Promise.all([ann, bob].map((phone) => phone.lab(({ calls }) => calls.connected())));
+  await expect(ann.page.getByText("正在发起视频通话")).toBeHidden();
+  await expect(button(ann.page, "拒绝")).toBeHidden();
+});
