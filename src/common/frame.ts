@@ -9,22 +9,29 @@ export function frameRect(): DOMRect {
   return frame.getBoundingClientRect();
 }
 
-let width: number | undefined;
+let rect: DOMRect | undefined;
 
 /** The frame's width, for what is laid out by columns. While the window keeps its own, it costs no layout. */
 export function useFrameWidth(): number {
-  return useSyncExternalStore(listenToWidth, () => {
-    width ??= frameRect().width;
-    return width;
-  });
+  return useSyncExternalStore(listenToFrame, () => knownRect().width);
 }
 
-function listenToWidth(listener: () => void): () => void {
+/** The same for rows. */
+export function useFrameHeight(): number {
+  return useSyncExternalStore(listenToFrame, () => knownRect().height);
+}
+
+function knownRect(): DOMRect {
+  rect ??= frameRect();
+  return rect;
+}
+
+function listenToFrame(listener: () => void): () => void {
   const measureAnew = () => {
-    width = undefined;
+    rect = undefined;
     listener();
   };
-  width = undefined; // the window may have changed while nobody listened
+  rect = undefined; // the window may have changed while nobody listened
   window.addEventListener("resize", measureAnew);
   return () => window.removeEventListener("resize", measureAnew);
 }

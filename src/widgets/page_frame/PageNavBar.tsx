@@ -23,7 +23,7 @@ export interface NavBarButton {
 interface PageNavBarProps {
   readonly children?: ReactNode;
   readonly title?: string;
-  readonly subtitle?: string;
+  readonly subtitle?: ReactNode;
   /** Takes the place of title and subtitle. */
   readonly titleView?: ReactNode;
   /** Takes the place of the whole row of title and buttons. */
