@@ -1,19 +1,23 @@
 /** Calls where no page shows them. */
 import type { RemoteParticipant, RemoteTrack } from "livekit-client";
+import { RoomDeviceSwitchAction } from "~/actions/calls/room_devices";
 import { RtcCallStartAction } from "~/actions/calls/rtc_call";
 import { RtcRoomLeaveAction } from "~/actions/calls/rtc_room";
 import { RtcRoomInvitationAnswerAction } from "~/actions/calls/rtc_room_join";
 import { delayMs } from "~/base/delay";
 import * as dto from "~/dto";
 import { updateUiMeetingPage } from "~/store/calls/open_room";
+import type { RoomDevice } from "~/store/calls/room_roles";
 import { UiCurrentRtcRoom } from "~/store/records";
+import { MeetingSpeakerButtonStatus } from "~/store/records/enums";
 import { currentState, emit, perform } from "~/store/store";
 import { until } from "./member";
 
 /** Switches the camera and the microphone on. */
 export async function speak(): Promise<void> {
-  const { localParticipant } = currentState().uiMeetingPage.livekitRoomState?.room ?? {};
-  await localParticipant?.enableCameraAndMicrophone();
+  const switchOn = (device: RoomDevice) =>
+    perform(new RoomDeviceSwitchAction({ device, on: true }));
+  await Promise.all([switchOn("microphone"), switchOn("camera")]);
 }
 
 /** Of how many others a moving picture and sound come, within a second from now. */
@@ -73,7 +77,7 @@ async function sounds(track: RemoteTrack): Promise<boolean> {
   const after = await energy();
   track.detach(audio);
   audio.remove();
-  return after - before > 1e-4;
+  return track.mediaStreamTrack.enabled && after - before > 1e-4; // it arrives also where it is muted
 }
 
 /** Begins to call someone. */
@@ -93,7 +97,8 @@ export async function call(userId: string): Promise<void> {
 export async function answer({ isAccepted }: { isAccepted: boolean }): Promise<void> {
   await until(({ uiGlobal }) => !uiGlobal.rtcRoomInvitationList.isEmpty());
   const { invitationMsgId = "" } = currentState().uiGlobal.rtcRoomInvitationList.first() ?? {};
-  const devices = isAccepted ? new UiCurrentRtcRoom() : undefined;
+  const defaultSpeakerStatus = MeetingSpeakerButtonStatus.ENABLE_SPEAKER;
+  const devices = isAccepted ? new UiCurrentRtcRoom({ defaultSpeakerStatus }) : undefined;
   await perform(new RtcRoomInvitationAnswerAction({ invitationMsgId, devices }));
   if (isAccepted) await connected();
 }

@@ -1,5 +1,8 @@
 import { callingKeep } from "./calls/calling_keep";
 import { mediaRoomKeep } from "./calls/media_room_keep";
+import { roomDevicesReducersRegister } from "./calls/room_devices";
+import { roomDevicesKeep } from "./calls/room_devices_keep";
+import { roomRoleKeep } from "./calls/room_role_keep";
 import { rtcCallReducersRegister } from "./calls/rtc_call";
 import { rtcHistoryReducersRegister } from "./calls/rtc_history";
 import { rtcInvitationKeep } from "./calls/rtc_invitation_keep";
@@ -153,6 +156,9 @@ export function storeReducersRegister(): void {
   recordReducersRegister();
   callingKeep();
   mediaRoomKeep();
+  roomDevicesReducersRegister();
+  roomDevicesKeep();
+  roomRoleKeep();
   rtcCallReducersRegister();
   rtcHistoryReducersRegister();
   rtcInvitationKeep();

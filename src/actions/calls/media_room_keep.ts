@@ -3,6 +3,7 @@ import { MediaConnectionState, type MediaRoomState } from "~/api/rtc/media_room_
 import { logError } from "~/base/log";
 import { showOperationError } from "~/base/operation_error";
 import { updateUiMeetingPage } from "~/store/calls/open_room";
+import { isRoomLostWithMe } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { currentState, onStoreReset } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
@@ -45,7 +46,7 @@ function connect(): () => void {
     const { connectionState } = livekitRoomState;
     const isConnected = connectionState === MediaConnectionState.Connected;
     if (hasConnected && connectionState === MediaConnectionState.Disconnected) {
-      void roomLeave();
+      void roomLeave({ end: isRoomLostWithMe(currentState().uiMeetingPage) });
       return;
     }
     hasConnected ||= isConnected;
