@@ -1,0 +1,136 @@
+import * as dto from "~/dto";
+import { membersInside, tellRoom } from "../server/world/rooms";
+import { expect, test } from "./fixtures";
+import { begin } from "./member";
+import { button, chooseIn, tap, toast } from "./on_screen";
+import type { Phone } from "./phone";
+
+const open = async (phone: Phone) => {
+  await begin(phone);
+  await phone.lab(async ({ screens }) => void (await screens.show()));
+};
+const call = (caller: Phone, called: Phone) =>
+  caller.lab(({ calls }, userId) => calls.call(userId), called.userId);
+const answer = (phone: Phone) => phone.lab(({ calls }) => calls.answer({ isAccepted: true }));
+const perceived = (phone: Phone) => phone.lab(({ calls }) => calls.perceived());
+const tile = ({ page }: Phone, name: string) => button(page, name).locator("..");
+
+test("each decides what the others see and hear, also in a floating window and without a connection", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await Promise.all([open(ann), open(bob)]);
+  await call(ann, bob);
+  await answer(bob);
+
+  // The caller's devices begin by themselves, those of the other one as he has chosen.
+  await expect(tile(bob, "张三").locator("video")).toBeVisible();
+  await expect(tile(ann, "李四").locator("video")).toBeHidden();
+  await expect.poll(() => perceived(bob)).toEqual({ seen: 1, heard: 1 });
+  await tap(bob.page, "开启视频");
+  await tap(bob.page, "解除静音");
+  await expect.poll(() => perceived(ann)).toEqual({ seen: 1, heard: 1 });
+
+  await tap(ann.page, "扬声器");
+  await chooseIn(ann.page, "静音");
+  await expect(button(ann.page, "已静音")).toBeVisible();
+  await expect.poll(() => perceived(ann)).toEqual({ seen: 1, heard: 0 });
+
+  // The same picture goes on in the window. There a host switches off, and asks to switch on.
+  const video = await tile(bob, "张三").locator("video").elementHandle();
+  await tap(bob.page, "缩小");
+  await expect(button(bob.page, "停止视频")).toBeHidden();
+  expect(
+    await video?.evaluate((video: HTMLVideoElement) => video.isConnected && !video.paused),
+  ).toBe(true);
+  const [room] = [...server.world.rooms.values()].slice(-1);
+  if (!room) throw new Error("there is no room");
+  const host = membersInside(room).find(({ user }) => user.id === ann.userId);
+  const type = dto.RtcRoomShareType.RTC_ROOM_SHARE_CAMERA;
+  const invite = (isMute: boolean) => {
+    const value = { rtcRoomId: room.id, type, isMute, isAll: true };
+    tellRoom(server.world, room, { case: "rtcRoomShareInvitation", value }, host);
+  };
+  invite(true);
+  await expect(toast(bob.page)).toHaveText("主持人已关闭您的摄像头");
+  await expect(tile(ann, "李四").locator("video")).toBeHidden();
+  invite(false);
+  await expect(bob.page.getByText("张三邀请你打开摄像头")).toBeVisible();
+  await tap(bob.page, "确定");
+  await expect(tile(ann, "李四").locator("video")).toBeVisible();
+
+  // Where only hosts may show themselves, anybody can still stop.
+  const tellChange = (
+    change: Partial<Pick<dto.MsgRtcRoomUpdateNotify, "rtcRoomBase" | "rtcRoomInfo">>,
+  ) => {
+    const value = { rtcRoomId: room.id, ...change };
+    tellRoom(server.world, room, { case: "rtcRoomUpdateNotify", value });
+  };
+  await tap(bob.page, "返回通话");
+  tellChange({ rtcRoomInfo: dto.change(room.info, { allowCamera: false }) });
+  await tap(bob.page, "停止视频");
+  await expect(tile(ann, "李四").locator("video")).toBeHidden();
+  await button(bob.page, "开启视频").dispatchEvent("click"); // it looks disabled, and says why
+  await expect(toast(bob.page)).toHaveText("仅主持人可以开启摄像头");
+  tellChange({ rtcRoomBase: dto.change(room.base, { coHostIdList: [bob.userId] }) });
+  await expect(toast(bob.page)).toHaveText("你已成为会议联席主持人");
+  await tap(bob.page, "开启视频");
+  await expect(tile(ann, "李四").locator("video")).toBeVisible();
+
+  // Turned sideways nothing is missing, and whoever is live can fall silent without the server.
+  await ann.page.setViewportSize({ width: 844, height: 390 });
+  server.setSilent(true);
+  server.cutSockets();
+  await ann.lab(({ calls }) => calls.reconnecting());
+  await tap(ann.page, "静音");
+  await tap(ann.page, "停止视频");
+  await expect.poll(() => perceived(bob)).toEqual({ seen: 0, heard: 0 });
+  server.setSilent(false);
+  await ann.lab(({ calls }) => calls.connected());
+
+  await tap(ann.page, "挂断");
+  await chooseIn(ann.page, "离开会议");
+  await expect(button(ann.page, "挂断")).toBeHidden();
+  await expect(toast(bob.page)).toHaveText("视频通话已结束");
+});
+
+test("a camera that can't be had says so, and one that comes too late is freed", async ({
+  ann,
+  bob,
+}) => {
+  await Promise.all([open(ann), begin(bob)]);
+  await ann.page.evaluate(() => {
+    const { mediaDevices } = navigator;
+    const ask = mediaDevices.getUserMedia.bind(mediaDevices);
+    Object.assign(globalThis, { tracks: [], camera: "refused" });
+    mediaDevices.getUserMedia = async (constraints) => {
+      if (constraints?.video && camera === "refused") throw new DOMException("", "NotAllowedError");
+      const stream = await ask(constraints);
+      if (constraints?.video) await new Promise((resolve) => setTimeout(resolve, 2000));
+      tracks.push(...stream.getTracks());
+      return stream;
+    };
+  });
+  await call(ann, bob);
+  await answer(bob);
+  await expect(toast(ann.page)).toHaveText("请检查摄像头权限是否开启");
+  await expect(button(ann.page, "静音")).toBeVisible();
+
+  await ann.page.evaluate(() => Object.assign(globalThis, { camera: "slow" }));
+  await tap(ann.page, "开启视频");
+  await ann.lab(({ calls }) => calls.hangUp());
+  await expect
+    .poll(() => ann.page.evaluate(() => tracks.map((track) => track.kind)))
+    .toContain("video");
+  await expect
+    .poll(() =>
+      ann.page.evaluate(() => tracks.filter((track) => track.readyState === "live").length),
+    )
+    .toBe(0);
+});
+
+declare global {
+  var tracks: MediaStreamTrack[];
+  var camera: "refused" | "slow";
+}

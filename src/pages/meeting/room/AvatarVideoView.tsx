@@ -1,0 +1,108 @@
+import type { Participant } from "livekit-client";
+import { useEffect } from "react";
+import { isRoomConnected, RoomCameraTurnAction } from "~/actions/calls/room_devices";
+import { RtcRoomMemberInviteCancelAction } from "~/actions/calls/rtc_room";
+import { UserFetchAction } from "~/actions/records";
+import { isSending, trackSource } from "~/api/rtc/participant_media";
+import { AvatarImage } from "~/common/AvatarImage";
+import { IconButton } from "~/common/IconButton";
+import { iconCameraSwitch } from "~/common/icons";
+import { LoadingIcon } from "~/common/LoadingIcon";
+import { scaledFontSize } from "~/common/scale";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import * as dto from "~/dto";
+import { isMeetingCoHost, isMeetingHost, meetingMyUserId } from "~/store/calls/room_roles";
+import { getUser } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
+import { emit } from "~/store/store";
+import styles from "./AvatarVideoView.module.css";
+import { ParticipantBar } from "./ParticipantBar";
+import { TrackVideo } from "./TrackVideo";
+import { useMedia } from "./useMedia";
+
+interface AvatarVideoViewProps {
+  readonly member: dto.RtcRoomMember;
+  readonly isMe: boolean;
+}
+
+/** Someone in the room or being called there: what their camera shows, else their avatar. */
+export function AvatarVideoView({ member, isMe }: AvatarVideoViewProps) {
+  const { t } = useTranslation("pages.meeting.widget.content.avatar_video_view");
+  const { userId, rtcPeerName, rtcRoomMemberStatus, invitationMsgId } = member.rtcRoomMemberBase;
+  const device = useStoreSelector((state) => deviceOf(state, rtcPeerName), [rtcPeerName]);
+  const avatar = useStoreSelector(
+    (state) => getUser(state, userId)?.userBase?.userAvatar,
+    [userId],
+  );
+  const mayCancel = useStoreSelector((state) => mayCancelInvitation(state, member), [member]);
+  const { isCameraOn, track } = useMedia(device, pictureOf);
+  const isConnected = useStoreSelector(isRoomConnected);
+  useEffect(() => {
+    if (isConnected) emit(new UserFetchAction({ userIds: [userId] }));
+  }, [userId, isConnected]);
+
+  const isCalling = rtcRoomMemberStatus === dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CALLING;
+  const waiting = (isCalling || !device) && (
+    <span className={styles.waiting}>
+      <LoadingIcon />
+    </span>
+  );
+  const cancel = () =>
+    emit(new RtcRoomMemberInviteCancelAction({ invitationMsgId, userIdList: [userId] }));
+  return (
+    <div className={styles.tile}>
+      {track && <TrackVideo track={track} isMine={isMe} />}
+      {isCameraOn ? (
+        waiting
+      ) : (
+        <span className={styles.avatar}>
+          <AvatarImage image={avatar} whose="user" size="100%" radius={4} fit="cover" />
+          {waiting}
+        </span>
+      )}
+      <ParticipantBar member={member} isMe={isMe} device={device} />
+      {mayCancel && (
+        <button type="button" className={styles.cancel} onClick={cancel}>
+          {t("cancel_invitation", "取消邀请")}
+        </button>
+      )}
+      {isMe && track && (
+        <IconButton
+          className={styles.turn}
+          icon={iconCameraSwitch}
+          size={scaledFontSize(20)}
+          label={t("camera_switch", "切换摄像头")}
+          onTap={() => emit(new RoomCameraTurnAction())}
+        />
+      )}
+      <SpeakingFrame device={device} />
+    </div>
+  );
+}
+
+/** Drawn by itself: it comes and goes with every word. */
+function SpeakingFrame({ device }: { device?: Participant }) {
+  const isSpeaking = useMedia(device, (device) => device?.isSpeaking);
+  return isSpeaking && <span className={styles.speaking} />;
+}
+
+function deviceOf({ uiMeetingPage }: VamuxContext, name: string): Participant | undefined {
+  return uiMeetingPage.livekitRoomState?.participants.find(({ identity }) => identity === name);
+}
+
+function pictureOf(device: Participant | undefined) {
+  const isCameraOn = isSending(device, "camera");
+  const track = isCameraOn ? device?.getTrackPublication(trackSource("camera"))?.track : undefined;
+  return { isCameraOn, track };
+}
+
+function mayCancelInvitation({ uiMeetingPage }: VamuxContext, member: dto.RtcRoomMember): boolean {
+  const { rtcRoomMemberStatus, invitationOperatorId } = member.rtcRoomMemberBase;
+  if (rtcRoomMemberStatus !== dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CALLING) return false;
+  return (
+    isMeetingHost(uiMeetingPage) ||
+    isMeetingCoHost(uiMeetingPage) ||
+    invitationOperatorId === meetingMyUserId(uiMeetingPage)
+  );
+}

@@ -1,0 +1,23 @@
+import { RtcRoomLeaveAction } from "~/actions/calls/rtc_room";
+import { translator } from "~/base/text";
+import { showActionSheet } from "~/common/sheet/action_sheet";
+import * as dto from "~/dto";
+import { isMeetingHost } from "~/store/calls/room_roles";
+import { currentState, emit } from "~/store/store";
+
+const t = translator("pages.meeting.widgets.header");
+
+/** Asks whether to leave the room, and its host whether to end it for everybody. */
+export async function meetingLeaveAsk(participantCount: number): Promise<void> {
+  const { uiMeetingPage: page } = currentState();
+  const isCall = page.meeting?.rtcRoomBase.rtcRoomType !== dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
+  const mayEnd = isMeetingHost(page) && participantCount > (isCall ? 2 : 1);
+  const leave = { label: t("leave_meeting", "离开会议"), onTap: () => ({ end: false }) };
+  const end = { label: t("end_meeting", "结束会议"), onTap: () => ({ end: true }) };
+  const choice = await showActionSheet(
+    mayEnd ? [{ ...end, tone: "danger" }, leave] : [{ ...leave, tone: "danger" }],
+  );
+  // The room may have closed meanwhile, and another one be open.
+  if (!choice || currentState().uiMeetingPage.globalId !== page.globalId) return;
+  emit(new RtcRoomLeaveAction({ ...choice, rtcRoomEndReason: dto.RtcRoomEndReason.NORMAL }));
+}
