@@ -348,6 +348,7 @@ test("1,000 messages come a page at a time, and what is read never moves", async
   const chat = await talk(server, ann, bob);
   const { length } = await chat.texts();
   await chat.say(...numbers(length + 1, 1000));
+  await bob.page.waitForTimeout(1000); // a start also fetches what was said just before it
   await openChat(bob, ann.name);
   await expect(shown(bob.page, "1000")).toBeInViewport();
   const list = scroller(bob.page);
