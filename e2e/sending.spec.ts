@@ -1,3 +1,4 @@
+import type { Page } from "@playwright/test";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { openApp } from "./open_app";
@@ -181,6 +182,44 @@ test("photos, videos and files that wait for the network outlive the app", async
     { case: "image", value: { image: { imageWidth: 1024n, imageOriginWidth: 2000n } } },
     { case: "video", value: { video: { videoWidth: 320n, videoPreview: { imageWidth: 320n } } } },
   ]);
+});
+
+test("what one tab is sending hasn't failed in another, and outlives both", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await signedInBefore(ann);
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("fileUploadPrepare", { lose: true });
+  await ann.lab(({ actions, store }, chatId) => {
+    const files = [new File(["?"], "notes.txt")];
+    store.emit(new actions.FileMsgsSendAction({ chatId, files }));
+  }, chat.id);
+  await expect.poll(() => copyCount(ann)).toBe(1);
+
+  const openIn = async (page: Page) => {
+    await page.goto("/");
+    await page.getByRole("button", { name: bob.name, exact: true }).click();
+  };
+  const resendIn = (page: Page) => page.getByRole("button", { name: "重新发送" });
+  const other = await ann.context.newPage();
+  await openIn(other);
+  server.interfere("msgSend", { fail: 500 });
+  await other.getByRole("textbox").fill("在楼下");
+  await other.getByRole("button", { name: "发送", exact: true }).click();
+  await expect(resendIn(other)).toHaveCount(1);
+  await other.close();
+  expect(await copyCount(ann)).toBe(1);
+
+  await openIn(ann.page);
+  await expect(resendIn(ann.page)).toHaveCount(2);
+  server.interfere("fileUploadPrepare", {});
+  server.interfere("msgSend", {});
+  await resendIn(ann.page).first().click();
+  await expect(resendIn(ann.page)).toHaveCount(1);
+  await resendIn(ann.page).click();
+  await expect(resendIn(ann.page)).toHaveCount(0);
 });
 
 test("a file for whose copy there was no room says that it is gone", async ({

@@ -21,6 +21,7 @@ export const browserPlatform = {
   workingFolderClear: async () => {},
   screenshotsAllow() {},
   listenToNetwork: () => () => {},
+  freeNameTake: async (names) => names,
   isInForeground: () => true,
   listenToForeground: () => () => {},
   notificationsClear: async () => {},

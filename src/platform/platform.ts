@@ -57,6 +57,11 @@ export interface Platform {
   listenToNetwork(listener: (online: boolean) => void): () => void;
   /** Where the device doesn't say it, it counts as Wi-Fi. */
   networkKind(): "none" | "wifi" | "mobile";
+  /**
+   * Takes the first of these names that no other window of the app has, until `signal` ends it. Gives all that
+   * are free, its own first.
+   */
+  freeNameTake(names: readonly string[], signal: AbortSignal): Promise<readonly string[]>;
   isInForeground(): boolean;
   /** Tells when the app comes into view or leaves it. */
   listenToForeground(listener: (inForeground: boolean) => void): () => void;

@@ -76,8 +76,9 @@ export class UnsentCopies {
   private wanted: ReadonlySet<string>;
   private readonly inTurn = oneByOne();
 
+  /** `found` are copies for which nobody may wait any more. */
   constructor(found: Iterable<string>) {
-    this.wanted = new Set(found);
+    this.wanted = new Set([...found, ...takenUp]);
   }
 
   /** With the files of messages that were deleted, which nobody sees any more. */

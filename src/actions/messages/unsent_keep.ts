@@ -1,6 +1,7 @@
 /** What I wrote and the server hasn't got outlives the app: the next start shows it as failed. */
 import { memberStorage } from "~/api/secure_storage";
 import { sameValue } from "~/base/value";
+import { platform } from "~/platform";
 import { getMsg, isSessionRunning } from "~/store/entries/lookup";
 import { isMsgDeleted } from "~/store/entries/msg_predicates";
 import {
@@ -27,18 +28,28 @@ export function unsentKeep(): void {
   );
 }
 
+/** Each window of the app has a list of its own, or it would call failed what another one is sending. */
+const listEnds = ["", ".2", ".3", ".4"];
+
 async function takeUpAndFollow(session: AbortSignal): Promise<void> {
-  const entryName = `lm.unsent.${currentState().profile.userId}`;
-  const stored = await memberStorage.read(entryName);
+  const { userId } = currentState().profile;
+  const lists = listEnds.map((end) => `lm.unsent.${userId}${end}`);
+  const free = await platform.freeNameTake(lists, session);
+  const [own, ...left] = free;
+  if (!own) return; // nobody writes in so many windows
+  const stored = await Promise.all(free.map((list) => memberStorage.read(list)));
   const found = await unsentCopiesFind();
   if (session.aborted) return;
-  const unsent = Array.isArray(stored) ? stored.flatMap((texts) => msgTakeUp(texts, found)) : [];
+  const unsent = stored
+    .flatMap((msgs) => (Array.isArray(msgs) ? msgs : []))
+    .flatMap((texts) => msgTakeUp(texts, found));
   updateState((state) => unsentMsgsRestore(state, unsent));
   msgReferencesFetch(unsent.map(({ msg }) => msg));
 
-  const copies = new UnsentCopies(found.keys());
+  const isOnlyWindow = free.length === lists.length;
+  const copies = new UnsentCopies(isOnlyWindow ? found.keys() : []);
   let kept: ReturnType<typeof msgKeep>[] = [];
-  let texts = stored ?? [];
+  let texts = stored[0] ?? [];
   const stop = storeEffect(unsentVersion, () => {
     const state = currentState();
     const deleted = kept.filter(({ msgId }) => isMsgDeleted(getMsg(state, msgId)));
@@ -49,9 +60,11 @@ async function takeUpAndFollow(session: AbortSignal): Promise<void> {
     );
     const before = texts;
     texts = kept.map(({ texts }) => texts);
-    if (!sameValue(texts, before)) void memberStorage.write(entryName, texts);
+    if (!sameValue(texts, before)) void memberStorage.write(own, texts);
     return undefined;
   });
+  // What they held is in this one's by now.
+  for (const list of left) void memberStorage.remove(list);
   session.addEventListener("abort", () => {
     stop();
     copies.end();

@@ -13,6 +13,7 @@ export const browserApp: Pick<
   | "screenshotsAllow"
   | "listenToNetwork"
   | "networkKind"
+  | "freeNameTake"
   | "isInForeground"
   | "listenToForeground"
 > = {
@@ -89,6 +90,21 @@ export const browserApp: Pick<
     return connection?.type === "cellular" ? "mobile" : "wifi";
   },
 
+  async freeNameTake(names, signal) {
+    const free: string[] = [];
+    for (const name of names) {
+      const isFree = await new Promise<boolean>((resolve, fail) => {
+        const take = (lock: Lock | null) => {
+          resolve(lock !== null);
+          return lock && free.length === 0 ? whenAborted(signal) : undefined;
+        };
+        navigator.locks.request(name, { ifAvailable: true }, take).catch(fail);
+      });
+      if (isFree) free.push(name);
+    }
+    return free;
+  },
+
   isInForeground,
 
   listenToForeground(listener) {
@@ -100,6 +116,13 @@ export const browserApp: Pick<
 
 function isInForeground(): boolean {
   return document.visibilityState === "visible";
+}
+
+function whenAborted(signal: AbortSignal): Promise<void> {
+  return new Promise((resolve) => {
+    if (signal.aborted) resolve();
+    signal.addEventListener("abort", () => resolve(), { once: true });
+  });
 }
 
 function copyBySelection(text: string): boolean {
