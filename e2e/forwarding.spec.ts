@@ -35,10 +35,10 @@ test("three messages go to two chats with one note for each", async ({ server, a
   await page.getByRole("checkbox", { name: /^王五/ }).click();
   await tap("确定 (2)");
   await page.getByRole("dialog").getByRole("textbox").fill("from the kitchen");
-  server.interfere("msgSend", { delayMs: 500 });
+  server.interfere("msgSend", { delayMs: 1000 });
   await tap("发送");
   await page.goBack(); // she doesn't wait for it
-  await expect(page.getByRole("button", { name: "转发", exact: true })).toBeVisible();
+  await page.getByRole("button", { name: "取消", exact: true }).click({ trial: true });
   await expect(page.getByText("转发成功")).toBeVisible();
   server.interfere("msgSend", {});
   await expect(

@@ -36,7 +36,7 @@ export function ChatFooterSelect({ chatId }: { chatId: string }) {
           icon: iconPopupMenuForward,
           label: t("common.forward", "转发"),
           disabled,
-          onTap: forward,
+          onTap: () => void forward(), // while it goes out one may select others
         },
         { icon: iconDelete, label: t("common.delete", "删除"), disabled, onTap: remove },
         { icon: iconClose, label: t("common.cancel", "取消"), onTap: end },
