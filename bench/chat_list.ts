@@ -26,16 +26,20 @@ export default async function* chatList(bench: Bench): AsyncIterable<Figure> {
   };
   await small.context.close();
 
-  const large = await phoneWithChats(bench, 5000);
-  await large.page.goto("/");
-  await large.page.locator("li[aria-setsize='5000']").first().waitFor();
-  const late = await lateFrames(large.page, { times: 40, distance: -500 });
-  yield { name: "frames over 33 ms while scrolling 5,000 chats", value: late, unit: "%" };
+  const languages = { "zh-CN": "frames over 33 ms while scrolling 5,000 chats", en: "in English" };
+  for (const [locale, name] of Object.entries(languages)) {
+    const large = await phoneWithChats(bench, 5000, locale);
+    await large.page.goto("/");
+    await large.page.locator("li[aria-setsize='5000']").first().waitFor();
+    const late = await lateFrames(large.page, { times: 40, distance: -500 });
+    yield { name, value: late, unit: "%" };
+    await large.context.close();
+  }
 }
 
-async function phoneWithChats(bench: Bench, chats: number) {
+async function phoneWithChats(bench: Bench, chats: number, locale?: string) {
   const server = await bench.server({ size: { members: 1000, chats, msgs: 3 * chats } });
-  const phone = await bench.phone({ server, slowdown: 4 });
+  const phone = await bench.phone({ server, slowdown: 4, locale });
   await signedInBefore(phone);
   return phone;
 }

@@ -41,16 +41,19 @@ export class Bench {
     server,
     slowdown = 1,
     hasTouch = true,
+    locale = phoneDevice.locale,
   }: {
     owner?: Owner;
     server?: LocalServer;
     slowdown?: number;
     hasTouch?: boolean;
+    locale?: string;
   } = {}) {
     this.browser ??= this.openBrowser();
     const context = await (await this.browser).newContext({
       ...phoneDevice,
       hasTouch,
+      locale,
       baseURL: process.env.PAGES_URL,
     });
     // As in the tests: only what fails waits that long, and a busy machine is no failure.

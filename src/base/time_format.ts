@@ -1,6 +1,6 @@
 /** Times as people read them: short in lists, in full where it matters. */
 import { serverNowMs } from "./clock";
-import { currentLanguageTag, translate } from "./text";
+import { currentLanguageTag, type LanguageTag, translate } from "./text";
 
 export interface TimestampOptions {
   /** "下午3:30" instead of "15:30". It is the member's choice: `useTwelveHour` tells views. */
@@ -73,7 +73,23 @@ export function dateText(date: Date): string {
 
 /** "2026年3月". */
 export function monthText(date: Date): string {
-  return date.toLocaleDateString(currentLanguageTag(), { year: "numeric", month: "long" });
+  return monthFormatted(date, longMonths, { year: "numeric", month: "long" });
+}
+
+const longMonths = new Map<LanguageTag, Intl.DateTimeFormat>();
+const shortMonths = new Map<LanguageTag, Intl.DateTimeFormat>();
+
+/** A format takes longer to make than a whole row, so each language keeps its own in `formats`. */
+function monthFormatted(
+  date: Date,
+  formats: Map<LanguageTag, Intl.DateTimeFormat>,
+  options: Intl.DateTimeFormatOptions,
+): string {
+  const tag = currentLanguageTag();
+  // A kept format would also keep the time zone in which it was made.
+  const format = formats.get(tag) ?? new Intl.DateTimeFormat(tag, { ...options, timeZone: "UTC" });
+  formats.set(tag, format);
+  return format.format(Date.UTC(date.getFullYear(), date.getMonth()));
 }
 
 function weekdayText(date: Date): string {
@@ -97,7 +113,7 @@ function formatDate(date: Date, pattern: string): string {
         return digits(date.getFullYear());
       case "M":
         return letters === "MMM"
-          ? date.toLocaleDateString(currentLanguageTag(), { month: "short" })
+          ? monthFormatted(date, shortMonths, { month: "short" })
           : digits(date.getMonth() + 1);
       case "d":
         return digits(date.getDate());
