@@ -1,4 +1,5 @@
 import { StrictMode } from "react";
+import { flushSync } from "react-dom";
 import { createRoot } from "react-dom/client";
 import { logError } from "./base/log";
 import { nav } from "./base/nav";
@@ -10,15 +11,18 @@ const logUncaught = (error: unknown) => logError("[ERROR FROM OUT_SIDE FRAMEWORK
 addEventListener("error", ({ error }) => logUncaught(error));
 addEventListener("unhandledrejection", ({ reason }) => logUncaught(reason));
 
-const root = document.getElementById("root");
-if (!root) throw new Error("index.html has no root");
+const element = document.getElementById("root");
+if (!element) throw new Error("index.html has no root");
+const root = createRoot(element, { onUncaughtError: logUncaught, onCaughtError: logUncaught });
 
 platform.landscapeAllow(false);
-nav.replaceAll("/splash");
 platform.backKeyConnect(nav);
-createRoot(root, { onUncaughtError: logUncaught, onCaughtError: logUncaught }).render(
-  <StrictMode>
-    <LayoutPage />
-  </StrictMode>,
-);
-void appStart();
+void appStart(() => {
+  flushSync(() => {
+    root.render(
+      <StrictMode>
+        <LayoutPage />
+      </StrictMode>,
+    );
+  });
+});

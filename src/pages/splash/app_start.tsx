@@ -16,21 +16,20 @@ import { sessionServices } from "./session_services";
 
 /**
  * Leads the user to their home when they have signed in before, or else to the login page; a new one
- * first to the privacy guide.
+ * first to the privacy guide. `draw` draws the app, for the first time with all that is known by then.
  */
-export async function appStart(): Promise<void> {
+export async function appStart(draw: () => void): Promise<void> {
   const [{ userId, hasConsented }] = await Promise.all([
     loadSignIn(),
     restoreLanguage(),
     restoreAppearance(),
   ]);
+  const home = hasConsented && userId ? await keptHomeRead(userId) : undefined;
+  nav.replaceAll("/splash", { home });
+  draw();
   if (!hasConsented && !(await askForConsent())) return platform.exit();
   if (hasConsented && userId) {
-    const home = await keptHomeRead(userId);
-    if (home) {
-      nav.replaceAll("/splash", { home });
-      await whenPainted(); // the rest takes long to load
-    }
+    if (home) await whenPainted(); // the rest takes long to load
     const [{ sessionResume }] = await Promise.all([sessionServices(), routes["/home"].load()]);
     sessionResume();
     nav.replaceAll("/home");
