@@ -52,6 +52,7 @@ test.each([
   ["zh-CN", "zh"],
   ["zh-TW", "zh-Hant"],
   ["zh-Hant-HK", "zh-Hant"],
+  ["zh-Hans-HK", "zh"],
   ["en-GB", "en"],
   ["fr", "en"],
 ])("a device that speaks %s gets %s", (language, tag) => {

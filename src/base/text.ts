@@ -25,9 +25,9 @@ export function currentLanguageTag(): LanguageTag {
 
 /** The language of this device, or English when we don't speak it. */
 export function deviceLanguageTag(): LanguageTag {
-  const { language, script } = new Intl.Locale(navigator.language).maximize();
-  if (language !== "zh") return "en";
-  return script === "Hant" ? "zh-Hant" : "zh";
+  // Asking the browser which script a region writes would hold the first screen up.
+  if (/^zh-(Hant|TW|HK|MO)\b/i.test(navigator.language)) return "zh-Hant";
+  return /^zh\b/i.test(navigator.language) ? "zh" : "en";
 }
 
 /** Changes the language once its texts are here. Of several wanted at a time, the last one stays. */
