@@ -1,4 +1,4 @@
-import { type Browser, chromium } from "@playwright/test";
+import { type Browser, chromium, type Page } from "@playwright/test";
 import type { Owner } from "../../e2e/person";
 import { Phone, phoneDevice } from "../../e2e/phone";
 import servePages from "../../e2e/serve_pages";
@@ -32,10 +32,7 @@ export class Bench {
     return median(times.slice(rounds / 5));
   }
 
-  /**
-   * A phone in Chromium, with a server of its own unless one is given. Phones have slower processors
-   * than ours: `slowdown` makes the page, not its workers, that many times slower.
-   */
+  /** A phone in Chromium, with a server of its own unless one is given. For `slowdown` see `slowDown`. */
   async phone({
     owner = "ann",
     server,
@@ -59,8 +56,7 @@ export class Bench {
     // As in the tests: only what fails waits that long, and a busy machine is no failure.
     context.setDefaultTimeout(120_000);
     const phone = await Phone.of(owner, context, server ?? (await this.server()));
-    const session = await context.newCDPSession(phone.page);
-    await session.send("Emulation.setCPUThrottlingRate", { rate: slowdown });
+    await slowDown(phone.page, slowdown);
     return phone;
   }
 
@@ -96,6 +92,12 @@ export class Bench {
     this.endings.push(() => browser.close());
     return browser;
   }
+}
+
+/** Phones have slower processors than ours: this makes a page, not its workers, so many times slower. */
+export async function slowDown(page: Page, times: number): Promise<void> {
+  const session = await page.context().newCDPSession(page);
+  await session.send("Emulation.setCPUThrottlingRate", { rate: times });
 }
 
 export function median(values: readonly number[]): number {
