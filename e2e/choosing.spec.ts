@@ -100,7 +100,7 @@ test("departments and groups show all their people as one scrolls", async ({
       await expect(entries(page).first()).toHaveAttribute("aria-setsize", String(count));
       await entries(page)
         .last()
-        .evaluate((row) => row.closest("ul")?.parentElement?.scrollBy(0, 1e9));
+        .evaluate((row) => row.closest("[data-pulls]")?.scrollBy(0, 1e9));
     }
   };
 

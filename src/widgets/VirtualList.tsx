@@ -1,6 +1,14 @@
-import { type Key, type ReactNode, type Ref, useEffect, useImperativeHandle } from "react";
+import {
+  type Key,
+  type ReactNode,
+  type Ref,
+  useEffect,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+} from "react";
+import { useRowScroll } from "./row_list/useRowScroll";
 import { useGlide } from "./useGlide";
-import { useVirtualRows } from "./useVirtualRows";
 import styles from "./VirtualList.module.css";
 
 interface VirtualListProps {
@@ -28,37 +36,38 @@ export interface VirtualListHandle {
 /** A list of any length that draws no more rows than are in sight. It takes the room it is given. */
 export function VirtualList(props: VirtualListProps) {
   const { count, keyOf, rowHeight, children, end, onEndNear, ref } = props;
-  const { scroller, list } = useVirtualRows({ count, keyOf, rowHeight });
-  const rows = list.getVirtualItems();
-  useGlide(rows, keyOf, scroller);
-  const isEndNear = (rows.at(-1)?.index ?? -1) === count - 1;
+  const keys = useMemo(() => Array.from({ length: count }, (_, i) => keyOf(i)), [count, keyOf]);
+  const { list, range } = useRowScroll({ beginsAt: "top", keys, rowHeight });
+  const drawn = keys.slice(range.first, range.last + 1);
+  const rows = useRef<HTMLUListElement>(null);
+  useGlide({ rows, list, keys: drawn, first: range.first, order: keyOf });
+  const isEndNear = range.last === count - 1;
   useEffect(() => {
     if (isEndNear) onEndNear?.();
   }, [isEndNear, onEndNear]);
-  useImperativeHandle(
-    ref,
-    () => ({
-      scrollToIndex: (index) => list.scrollToIndex(index, { align: "start", behavior: "smooth" }),
-    }),
-    [list],
-  );
+  useImperativeHandle(ref, () => ({ scrollToIndex: (index) => list.glideTo(index) }), [list]);
 
   return (
-    <div ref={scroller} className={styles.scroller} data-pulls>
-      <ul className={styles.rows}>
-        {rows.map(({ key, index }) => (
-          <li
-            key={key}
-            ref={list.measureElement}
-            data-index={index}
-            aria-setsize={count}
-            aria-posinset={index + 1}
-            className={styles.row}
-          >
-            {children(index)}
-          </li>
-        ))}
-      </ul>
+    <div ref={list.scrollerWatch} className={styles.scroller} data-pulls>
+      <div className={styles.room}>
+        <ul ref={rows} className={styles.rows}>
+          {drawn.map((key, position) => {
+            const index = range.first + position;
+            return (
+              <li
+                key={key}
+                ref={list.rowWatch}
+                data-index={index}
+                aria-setsize={count}
+                aria-posinset={index + 1}
+                className={styles.row}
+              >
+                {children(index)}
+              </li>
+            );
+          })}
+        </ul>
+      </div>
       {end}
     </div>
   );

@@ -19,16 +19,15 @@ import { UiMsgSelectMode } from "~/store/records/enums";
 import { currentState, emit } from "~/store/store";
 import { LoadMoreListView } from "~/widgets/LoadMoreListView";
 import { useIsPageInView } from "~/widgets/navigator/entry";
+import { useRowScroll } from "~/widgets/row_list/useRowScroll";
 import styles from "./ChatContent.module.css";
 import { MsgListTimeLine } from "./MsgListTimeLine";
 import { MsgRows } from "./MsgRows";
 import { msgListEntriesBuild } from "./msg_list_entries";
-import { headHeight } from "./msg_scroll";
 import { SelectBelowPill } from "./SelectBelowPill";
 import { UnreadJumpButtons } from "./UnreadJumpButtons";
 import { useArrivalMotion } from "./useArrivalMotion";
 import { useMsgJumps } from "./useMsgJumps";
-import { useMsgList } from "./useMsgList";
 import { useMsgPaging } from "./useMsgPaging";
 import { useVisibleMsgs } from "./useVisibleMsgs";
 
@@ -55,7 +54,15 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
   const showedLatest = usePrevious(showsLatest);
   const look = useVisibleMsgs({ chatId, entries, showsOldest, isWatched });
   const isFollowing = showedLatest && isWatched;
-  const { list, range } = useMsgList({ entries, isFollowing, onMove: look });
+  const { list, range } = useRowScroll({
+    beginsAt: "bottom",
+    marginBefore: 8,
+    marginAfter: headHeight,
+    keys: useMemo(() => entries.map(({ key }) => key), [entries]),
+    rowHeight: 72,
+    isFollowing,
+    onMove: look,
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: what is seen changes with them
   useEffect(() => look(list), [look, list, entries, isWatched]);
   const { loadOlder, loadNewer, loadLatest, isLoadingOlder, isLoadingNewer } = useMsgPaging(chatId);
@@ -127,6 +134,8 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
   );
 }
 
+/** Room above the first message for its time and the loading sign, in pixels. */
+const headHeight = 64;
 /** Pages are fetched about a screen before their messages are needed. */
 const loadAheadPx = 700;
 

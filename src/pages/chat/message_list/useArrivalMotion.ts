@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from "react";
 import { moveBriefly } from "~/common/move_briefly";
+import type { RowScroll } from "~/widgets/row_list/row_scroll";
 import type { MsgListEntry } from "./msg_list_entries";
-import type { MsgScroll } from "./msg_scroll";
 
 /** More at once, as after a lost connection, is shown without any motion. */
 const HIGHEST_PX = 600;
@@ -10,7 +10,7 @@ const HIGHEST_PX = 600;
  * At the bottom of the list a new message pushes the others up. The list has scrolled there already: only
  * what is seen of it lags behind. Gives a ref for the element that holds the rows.
  */
-export function useArrivalMotion(list: MsgScroll, entries: readonly MsgListEntry[]) {
+export function useArrivalMotion(list: RowScroll, entries: readonly MsgListEntry[]) {
   const rows = useRef<HTMLOListElement>(null);
   const drawn = useRef({ newest: entries.at(-1)?.key, size: list.wholeHeight });
   useLayoutEffect(() => {
@@ -19,7 +19,7 @@ export function useArrivalMotion(list: MsgScroll, entries: readonly MsgListEntry
     if (!newest || newest === drawn.current.newest) return;
 
     const risenBy = drawn.current.size - size;
-    if (risenBy <= 0 || risenBy > HIGHEST_PX || !list.isAtEnd) return;
+    if (risenBy <= 0 || risenBy > HIGHEST_PX || !list.isAtBeginning) return;
     if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;
     if (!rows.current) return;
     moveBriefly(rows.current, [{ transform: `translateY(${risenBy}px)` }, { transform: "none" }], {

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useReducer, useRef } from "react";
 import { JumpToMsgClearAction } from "~/actions/messages/message_page";
 import { emit } from "~/store/store";
+import type { RowScroll } from "~/widgets/row_list/row_scroll";
 import type { MsgListEntry } from "./msg_list_entries";
-import type { MsgScroll } from "./msg_scroll";
 
 interface MsgJumpsOptions {
   readonly entries: readonly MsgListEntry[];
-  readonly list: MsgScroll;
+  readonly list: RowScroll;
   /** The message that was asked for. */
   readonly jumpToMsgId: string | undefined;
   /** The place of the newest message, when it is mine. It keeps that once the server has it. */
@@ -27,7 +27,7 @@ export function useMsgJumps(options: MsgJumpsOptions): () => void {
 
   const jumpTo = useEffectEvent((jumpMsgId: string) => {
     const index = entries.findIndex(({ msgId }) => msgId === jumpMsgId);
-    if (index >= 0) list.toMsg(index);
+    if (index >= 0) list.toRow(index);
   });
   useLayoutEffect(() => {
     if (jumpToMsgId) jumpTo(jumpToMsgId);
@@ -44,7 +44,7 @@ export function useMsgJumps(options: MsgJumpsOptions): () => void {
     if (myLatestPlace === undefined || myLatestPlace <= (shownPlace.current ?? 0n)) return;
     if (!showsLatest) return loadLatest();
     shownPlace.current = myLatestPlace;
-    list.toEnd();
+    list.toBeginning();
   }, [myLatestPlace, showsLatest, list, loadLatest]);
 
   const [wishes, latestShow] = useReducer((count: number) => count + 1, 0);
@@ -53,7 +53,7 @@ export function useMsgJumps(options: MsgJumpsOptions): () => void {
     if (wishes === wishesMet.current) return;
     if (!showsLatest) return loadLatest();
     wishesMet.current = wishes;
-    list.toEnd();
+    list.toBeginning();
   }, [wishes, showsLatest, list, loadLatest]);
   return latestShow;
 }

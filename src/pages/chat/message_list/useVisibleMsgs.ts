@@ -9,8 +9,8 @@ import { MsgReadAction } from "~/actions/messages/msg_read";
 import { throttled } from "~/base/debouncer";
 import { whenPainted } from "~/common/when_idle";
 import { currentState, emit } from "~/store/store";
+import type { RowScroll } from "~/widgets/row_list/row_scroll";
 import type { MsgListEntry } from "./msg_list_entries";
-import type { MsgScroll } from "./msg_scroll";
 
 interface VisibleMsgsOptions {
   readonly chatId: string;
@@ -31,7 +31,7 @@ const PERIOD_MS = 150;
  * Tells what of the chat is in view: whether that is its end, which messages are read by that, and which
  * may need a badge that leads to them. Gives the function to be called after every movement.
  */
-export function useVisibleMsgs(options: VisibleMsgsOptions): (list: MsgScroll) => void {
+export function useVisibleMsgs(options: VisibleMsgsOptions): (list: RowScroll) => void {
   const latest = useRef(options);
   // While drawing, as the list does it: both have to speak of the same messages at any moment.
   latest.current = options;
@@ -41,7 +41,7 @@ export function useVisibleMsgs(options: VisibleMsgsOptions): (list: MsgScroll) =
 function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
   const known = new Map<string, Place>();
   let isOpening = true;
-  let list: MsgScroll;
+  let list: RowScroll;
 
   const msgsReport = () => {
     const { chatId, entries, showsOldest, isWatched } = latest.current;
@@ -65,9 +65,9 @@ function lookAt(latest: { readonly current: VisibleMsgsOptions }) {
   // On its way to another message the list passes some that nobody gets to see.
   const msgsLook = throttled(() => void whenPainted().then(msgsReport), PERIOD_MS);
 
-  return (moved: MsgScroll) => {
+  return (moved: RowScroll) => {
     list = moved;
-    const atBottom = latest.current.isWatched && list.isAtBottom;
+    const atBottom = latest.current.isWatched && list.isNearBeginning;
     if (atBottom !== currentState().uiMessagePage.atMsgListBottom) {
       emit(new MsgListAtBottomSetAction({ atBottom }));
     }
