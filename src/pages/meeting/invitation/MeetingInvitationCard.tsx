@@ -1,11 +1,18 @@
+import { useEffect, useState } from "react";
+import { defaultSpeakerGet } from "~/actions/calls/audio_output";
 import { isVideoCall } from "~/actions/calls/rtc_call";
 import { AvatarImage } from "~/common/AvatarImage";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { PersonBackdrop } from "~/pages/meeting/calling/PersonBackdrop";
 import { useCallPartner } from "~/pages/meeting/calling/useCallPartner";
+import {
+  MeetingCameraButtonFace,
+  MeetingMicrophoneButtonFace,
+  MeetingSpeakerButtonFace,
+} from "~/pages/meeting/room/device_buttons";
 import type { UiRtcRoomInvitation } from "~/store/records";
-import { MeetingTrackButtonStatus } from "~/store/records/enums";
+import { MeetingSpeakerButtonStatus, MeetingTrackButtonStatus } from "~/store/records/enums";
 import { AnswerRow } from "./AnswerRow";
 import styles from "./MeetingInvitationCard.module.css";
 
@@ -65,7 +72,15 @@ function CallInvitation({ invitation, name, avatar }: ContentProps) {
 
 function MeetingInvitation({ invitation, name, avatar }: ContentProps) {
   const { t } = useTranslation("pages.meeting.meeting_invitation_card");
-  const devices = { defaultMicrophoneStatus: DISABLE, defaultCameraStatus: DISABLE };
+  const [isHeard, setHeard] = useState(false);
+  const [isSeen, setSeen] = useState(false);
+  const [speaker, setSpeaker] = useState<Awaited<ReturnType<typeof defaultSpeakerGet>>>();
+  useEffect(() => void defaultSpeakerGet().then(setSpeaker), []);
+  const devices = {
+    defaultMicrophoneStatus: isHeard ? ENABLE : DISABLE,
+    defaultCameraStatus: isSeen ? ENABLE : DISABLE,
+    ...speaker,
+  };
   return (
     <>
       <div className={styles.caller}>
@@ -75,6 +90,16 @@ function MeetingInvitation({ invitation, name, avatar }: ContentProps) {
         </p>
       </div>
       <p className={styles.room}>{invitation.invitation.rtcRoomBase.rtcRoomName}</p>
+      <div className={styles.devices}>
+        <MeetingMicrophoneButtonFace enabled={isHeard} onToggle={async (on) => setHeard(on)} />
+        <MeetingCameraButtonFace enabled={isSeen} onToggle={async (on) => setSeen(on)} />
+        <MeetingSpeakerButtonFace
+          speakerStatus={speaker?.defaultSpeakerStatus ?? MeetingSpeakerButtonStatus.DISABLE}
+          onSpeakerStatus={(defaultSpeakerStatus) =>
+            setSpeaker({ defaultAudioOutputDevice: undefined, ...speaker, defaultSpeakerStatus })
+          }
+        />
+      </div>
       <AnswerRow
         invitationMsgId={invitation.invitationMsgId}
         acceptances={[{ label: t("common.join", "加入"), devices }]}
