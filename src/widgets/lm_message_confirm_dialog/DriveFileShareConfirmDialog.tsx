@@ -60,6 +60,7 @@ function DriveFileShareConfirmDialog({ chats, onDecision }: DriveFileShareConfir
         <ListCell
           title={t("share_access", "共享权限")}
           value={accessLevelText(access)}
+          valueWhole
           onTap={() => void choose()}
         />
         <SwitchCell
