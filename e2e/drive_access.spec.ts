@@ -123,6 +123,11 @@ test("Ann shares a folder, and decides who may do what with it", async ({ server
   await detail.getByRole("button", { name: "共享列表" }).click();
   await access.getByRole("button", { name: "张三" }).click();
   await expect(toast).toHaveText("无法更改权限，请选择成员转移所有权");
+  await server.suspend();
+  await access.getByRole("button", { name: "李四" }).click();
+  await dialog.getByRole("button", { name: "可管理" }).click();
+  await expect(toast).toHaveText("权限修改失败");
+  await server.resume();
   await access.getByRole("button", { name: "新版本小分队" }).click();
   await expect(dialog.getByRole("button")).toHaveText([
     "可管理",

@@ -3,13 +3,11 @@ import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
 import { showErrorToast } from "~/base/toast";
 import { useLoaded } from "~/common/useLoaded";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import { useTranslation } from "~/common/useTranslation";
 import { drivePlaceChanges } from "~/store/drive/drive_place";
 import { useIsPageInView } from "~/widgets/navigator/entry";
 
 /** A folder or file with everybody who has access, and again after each change that is made here. */
 export function useNodeAccess(driveNodeId: string) {
-  const { t } = useTranslation("pages.home.drive.file_detail_page");
   const changes = useStoreSelector(
     (state) => drivePlaceChanges(state, { nodeId: driveNodeId }),
     [driveNodeId],
@@ -19,12 +17,12 @@ export function useNodeAccess(driveNodeId: string) {
     [driveNodeId],
   );
 
-  // What was known before stays in view, and would pass for the truth.
-  const { value, failure } = loaded;
-  const isOutdated = useIsPageInView() && value !== undefined && failure !== undefined;
-  const reason = failure?.reason;
+  // What was known before stays in view, and would pass for the truth. When the load only got lost it
+  // repeats itself, and what the member wanted to change has told them already that it failed.
+  const reason = loaded.value && loaded.failure?.reason;
+  const refusal = useIsPageInView() ? reason : undefined;
   useEffect(() => {
-    if (isOutdated) showErrorToast(reason ?? t("access_get_error", "文件夹权限获取失败"));
-  }, [isOutdated, reason, t]);
+    if (refusal) showErrorToast(refusal);
+  }, [refusal]);
   return loaded;
 }
