@@ -1,5 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
-import { currentToast, hideLoading, showErrorToast, showInfoToast, showLoading } from "./toast";
+import { nav } from "./nav";
+import {
+  currentToast,
+  hideLoading,
+  showErrorToast,
+  showInfoToast,
+  showLoading,
+  whileLoading,
+} from "./toast";
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => {
@@ -28,5 +36,16 @@ test("the loading sign stays until it is hidden, and hiding it spares a failure 
 
   showLoading("保存中");
   hideLoading();
+  expect(currentToast()).toBeUndefined();
+});
+
+test("whoever leaves the page waits no longer for what it loads", async () => {
+  nav.replaceAll("/home");
+  const page = nav.push("/home/contact/department");
+  void whileLoading(new Promise(() => {}));
+  vi.advanceTimersByTime(400);
+  expect(currentToast()?.kind).toBe("loading");
+  nav.back();
+  await page.result;
   expect(currentToast()).toBeUndefined();
 });

@@ -3,6 +3,7 @@
  * use it; the toast host draws it above every page.
  */
 import { Listeners } from "./listeners";
+import { nav } from "./nav";
 import { translate } from "./text";
 
 export type ToastKind = "error" | "info" | "success" | "loading";
@@ -54,17 +55,28 @@ export function showLoading(message: string): void {
   show({ kind: "loading", message });
 }
 
-/** The same for as long as `work` takes, unless that is over in a moment. */
+/**
+ * The same for as long as `work` takes, unless that is over in a moment or the member leaves the page. What
+ * would open then is for those who have stayed: `if (nav.topPage !== page) return;`
+ */
 export async function whileLoading<T>(work: Promise<T>): Promise<T> {
+  const page = nav.topPage;
   const slow = setTimeout(
     () => showLoading(translate("common.loading", "加载中")),
     LOADING_AFTER_MS,
   );
+  let isWaiting = true;
+  const end = () => {
+    if (isWaiting) hideLoading(); // later it would be somebody else's
+    isWaiting = false;
+    clearTimeout(slow);
+  };
+  const stopListening = nav.listen(() => nav.topPage !== page && end());
   try {
     return await work;
   } finally {
-    clearTimeout(slow);
-    hideLoading();
+    stopListening();
+    end();
   }
 }
 

@@ -39,7 +39,9 @@ export function MsgRenderDriveCard({ content, options }: MsgContentProps<"driveC
 
 async function driveCardOpen(driveNodeId: string): Promise<void> {
   if (!mayUseDrive()) return;
+  const page = nav.topPage;
   const { ok, reason } = await whileLoading(perform(new DriveNodeAccessGetAction({ driveNodeId })));
+  if (nav.topPage !== page) return;
   if (ok) {
     nav.push("/home/drive/fileDetail", { driveNodeId, source: "MESSAGE_DRIVE_CARD" });
   } else if (reason) {

@@ -57,9 +57,11 @@ export async function groupCardJoin(card: dto.MsgGroupCard): Promise<void> {
     await joinGroup({ chatId }, { name: card.groupName });
     return;
   }
+  const page = nav.topPage;
   const { value: chat, reason } = await whileLoading(
     perform(new SharedGroupGetAction({ groupJoinSession })),
   );
+  if (nav.topPage !== page) return;
   if (!chat) return showErrorToast(reason ?? t("join_group_failed", "加入群聊失败！"));
   await joinGroup(
     { chatId, groupJoinSession },

@@ -2,6 +2,7 @@ import { DriveAccessGrantAction } from "~/actions/drive/drive_access";
 import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
 import { driveCardMsg } from "~/actions/messages/card_msgs";
 import { MsgSendAction } from "~/actions/messages/msg_send";
+import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { showErrorToast, showSuccessToast, whileLoading } from "~/base/toast";
 import type * as dto from "~/dto";
@@ -16,9 +17,11 @@ const t = translator("pages.home.drive.normal_space_page");
 /** Lets the member choose who gets access to a folder or file. True once they have it. */
 export async function driveNodeShare(node: dto.DriveNode): Promise<boolean> {
   const { driveNodeId } = node;
+  const page = nav.topPage;
   const { value: known, reason } = await whileLoading(
     perform(new DriveNodeAccessGetAction({ driveNodeId })),
   );
+  if (nav.topPage !== page) return false;
   if (!known) {
     showErrorToast(reason ?? t("access_get_error", "文件夹权限获取失败"));
     return false;

@@ -51,7 +51,9 @@ export async function nodeLocationOpen(
     "pages.home.drive.file_detail_page.widgets.file_detail_content.in_directory",
     "所在目录",
   );
-  locationOpen(SHARE_SPACE, !isAtTop && (await isFolderOpen(id)) ? [{ id, name }] : []);
+  const page = nav.topPage;
+  const path = !isAtTop && (await isFolderOpen(id)) ? [{ id, name }] : [];
+  if (nav.topPage === page) locationOpen(SHARE_SPACE, path);
 }
 
 async function isFolderOpen(folderId: string): Promise<boolean> {
