@@ -131,7 +131,7 @@ function FactsGroup({ node, owner: { userId }, isFromListing }: FactsGroupProps)
         <ListCell
           title={t("owner", "所有者")}
           value={
-            <span className={styles.link}>
+            <span className={styles.owner}>
               <UserNameText userId={userId} />
             </span>
           }
@@ -153,11 +153,12 @@ function FactsGroup({ node, owner: { userId }, isFromListing }: FactsGroupProps)
         <ListCell
           title={t("in_directory", "所在目录")}
           value={
-            <button type="button" className={styles.link} onClick={openLocation}>
+            <button type="button" className={styles.folder} onClick={openLocation}>
               {driveLocationText(node)}
             </button>
           }
           showArrow={false}
+          className={styles.location}
           onTap={() => nav.push("/home/drive/fileLocation", { location: driveLocationPath(node) })}
         />
       )}
