@@ -50,6 +50,8 @@ test("Ann sees who gets access before two files move", async ({ server, ann }) =
   for (const node of [target, report]) {
     await anns.driveNodeAccessUpdate({ driveNodeId: node?.id, accessList });
   }
+  // A group of which she is no member gets access too, and she reads its name.
+  await anns.groupLeave({ chatId: target?.grants[0]?.id });
 
   const { page } = ann;
   const { folder, row, pathSelect, confirm, toast, choose } = await openOwnSpace(ann);

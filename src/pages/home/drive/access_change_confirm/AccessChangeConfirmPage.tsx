@@ -1,6 +1,8 @@
 import { useCallback, useState } from "react";
 import { type AccessAfterMove, DriveNodesMoveAction } from "~/actions/drive/drive_move";
+import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
 import { showInfoToast } from "~/base/toast";
+import { useLoaded } from "~/common/useLoaded";
 import { useTranslation } from "~/common/useTranslation";
 import { driveMoveTell } from "~/pages/home/drive/node_move";
 import { driveNodeName } from "~/store/drive/drive_node";
@@ -25,6 +27,15 @@ export function AccessChangeConfirmPage(props: AccessChangeConfirmPageProps) {
   const { t } = useTranslation("pages.home.drive.access_change_confirm_page");
   const [shown, show] = useState(accessAfterMove);
   const [openId, setOpenId] = useState<string>();
+  // With the folder come the records of groups that have access to it and are closed to the member.
+  useLoaded(
+    {
+      load: driveParentNodeId
+        ? () => new DriveNodeAccessGetAction({ driveNodeId: driveParentNodeId })
+        : undefined,
+    },
+    [driveParentNodeId],
+  );
   const idAt = useCallback((index: number) => shown[index]?.node.driveNodeId ?? "", [shown]);
 
   const confirm = async () => {
