@@ -111,9 +111,8 @@ test("Ann shares a folder, and decides who may do what with it", async ({ server
   server.interfere("driveNodeAccessUpdate", { fail: 500, times: 1 });
   await dialog.getByRole("button", { name: "确定" }).click();
   await expect(toast).toHaveText("操作失败");
-  // They are still chosen.
+  // They are still chosen, and will still be told.
   await selector.getByRole("button", { name: "确定" }).click();
-  await dialog.getByRole("switch", { name: "发送消息通知" }).click();
   await dialog.getByRole("button", { name: "确定" }).dblclick();
   await expect(toast).toHaveText("分享成功");
   await expect.poll(() => server.asked("msgSend").length).toBe(2);

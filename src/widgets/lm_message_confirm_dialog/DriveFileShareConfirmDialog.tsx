@@ -10,31 +10,39 @@ import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
 import styles from "./DriveFileShareConfirmDialog.module.css";
 import { MessageConfirmFrame } from "./MessageConfirmFrame";
 
-interface DriveShareDecision {
+export interface DriveShareDecision {
   /** What they may do with the files. */
   readonly access: DriveAccess;
   /** Whether each chat gets a message about it. */
   readonly sendMessageNotification: boolean;
 }
 
-/** Asks what those may do with whom files of the drive are shared. Nothing when they aren't to be shared. */
+/**
+ * Asks what those may do with whom files of the drive are shared. Nothing when they aren't to be shared. Another
+ * try begins with what was decided before.
+ */
 export function openDriveShareConfirm(
   chats: readonly ChatSelectorItem[],
+  before?: DriveShareDecision,
 ): Promise<DriveShareDecision | undefined> {
   return showAppDialog<DriveShareDecision>((close) => (
-    <DriveFileShareConfirmDialog chats={chats} onDecision={close} />
+    <DriveFileShareConfirmDialog chats={chats} before={before} onDecision={close} />
   ));
 }
 
 interface DriveFileShareConfirmDialogProps {
   readonly chats: readonly ChatSelectorItem[];
+  readonly before: DriveShareDecision | undefined;
   readonly onDecision: (decision?: DriveShareDecision) => void;
 }
 
-function DriveFileShareConfirmDialog({ chats, onDecision }: DriveFileShareConfirmDialogProps) {
+function DriveFileShareConfirmDialog(props: DriveFileShareConfirmDialogProps) {
+  const { chats, before, onDecision } = props;
   const { t } = useTranslation("widgets.lm_dialog.drive_file_share_confirm_dialog");
-  const [access, setAccess] = useState(DriveAccess.DRIVE_ACCESS_READ);
-  const [sendMessageNotification, setNotification] = useState(false);
+  const [access, setAccess] = useState(before?.access ?? DriveAccess.DRIVE_ACCESS_READ);
+  const [sendMessageNotification, setNotification] = useState(
+    before?.sendMessageNotification ?? false,
+  );
   const choices = [
     DriveAccess.DRIVE_ACCESS_MANAGE,
     DriveAccess.DRIVE_ACCESS_WRITE,

@@ -9,7 +9,10 @@ import type * as dto from "~/dto";
 import { emit, perform } from "~/store/store";
 import type { ChatSelectorItem } from "~/widgets/item_cell/item";
 import { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
-import { openDriveShareConfirm } from "~/widgets/lm_message_confirm_dialog/DriveFileShareConfirmDialog";
+import {
+  type DriveShareDecision,
+  openDriveShareConfirm,
+} from "~/widgets/lm_message_confirm_dialog/DriveFileShareConfirmDialog";
 import { accessEntry, accessSubject } from "./access_subject";
 
 const t = translator("pages.home.drive.normal_space_page");
@@ -26,6 +29,7 @@ export async function driveNodeShare(node: dto.DriveNode): Promise<boolean> {
     showErrorToast(reason ?? t("access_get_error", "文件夹权限获取失败"));
     return false;
   }
+  let decision: DriveShareDecision | undefined;
   const chosen = await chatSelect({
     from: "contacts",
     types: ["GROUP", "USER", "DEPARTMENT"],
@@ -36,7 +40,12 @@ export async function driveNodeShare(node: dto.DriveNode): Promise<boolean> {
     fixed: known.resultList.flatMap(({ access }) => accessSubject(access) ?? []),
     checkCollaboration: true,
     noPermissionText: t("no_cooperate_permission", "对方设置了权限，您不能与对方协作"),
-    onConfirm: async (chats) => ((await shareWith(node, chats)) ? [] : chats),
+    onConfirm: async (chats) => {
+      const decided = await openDriveShareConfirm(chats, decision);
+      if (!decided) return chats;
+      decision = decided;
+      return (await shareWith(node, chats, decided)) ? [] : chats;
+    },
   });
   return chosen !== undefined;
 }
@@ -44,10 +53,8 @@ export async function driveNodeShare(node: dto.DriveNode): Promise<boolean> {
 async function shareWith(
   node: dto.DriveNode,
   chats: readonly ChatSelectorItem[],
+  { access, sendMessageNotification }: DriveShareDecision,
 ): Promise<boolean> {
-  const decision = await openDriveShareConfirm(chats);
-  if (!decision) return false;
-  const { access, sendMessageNotification } = decision;
   const entries = chats.map((chat) => accessEntry(chat, access));
   const { ok, reason } = await perform(new DriveAccessGrantAction({ node, entries }));
   if (!ok) {
