@@ -1,5 +1,6 @@
 import * as dto from "~/dto";
-import { membersInside, tellRoom } from "../server/world/rooms";
+import { membersInside } from "../server/world/room";
+import { tellRoom } from "../server/world/rooms";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { button, chooseIn, tap, toast } from "./on_screen";

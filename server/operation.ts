@@ -8,7 +8,7 @@ import type { RequestOf, Requests, Responses } from "~/api/procedures";
 import type * as dto from "~/dto";
 import type { Login } from "./world/login";
 import type { Member } from "./world/member";
-import type { RoomMember } from "./world/rooms";
+import type { RoomMember } from "./world/room";
 import type { World } from "./world/world";
 
 export type { RequestOf, Requests, Responses };

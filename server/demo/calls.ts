@@ -2,7 +2,8 @@ import * as dto from "~/dto";
 import { privateChat } from "../world/groups";
 import type { Member } from "../world/member";
 import type { MsgBody } from "../world/msg";
-import { addRoom, cardOf, joinConfirm, ring } from "../world/rooms";
+import { cardOf } from "../world/room";
+import { addRoom, joinConfirm, ring } from "../world/rooms";
 import type { World } from "../world/world";
 
 const { NORMAL, REJECT, TIMEOUT } = dto.RtcRoomEndReason;

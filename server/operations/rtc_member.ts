@@ -2,15 +2,8 @@ import type { Operations } from "../operation";
 import { pickFields } from "../pick_fields";
 import { Refusal } from "../refusal";
 import { sliceOf } from "../world/paging";
-import {
-  cancelInvitations,
-  changeMember,
-  invite,
-  isOver,
-  memberOf,
-  membersInside,
-  recordOf,
-} from "../world/rooms";
+import { isOver, memberOf, membersInside, recordOf } from "../world/room";
+import { cancelInvitations, changeMember, invite } from "../world/rooms";
 import { checkVersion } from "../world/version";
 import { roomWithId } from "./rtc_room";
 

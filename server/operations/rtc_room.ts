@@ -1,20 +1,22 @@
 import type { Operations } from "../operation";
 import { Refusal } from "../refusal";
 import {
+  isMeeting,
+  isOver,
+  mayKnow,
+  memberOf,
+  membersInside,
+  type Room,
+  roomSeenBy,
+} from "../world/room";
+import {
   answerInvitation,
   authFor,
   createRoom,
   endRoom,
-  isMeeting,
-  isOver,
   joinRoom,
   leaveRoom,
-  mayKnow,
-  memberOf,
-  membersInside,
   memberWithToken,
-  type Room,
-  roomSeenBy,
 } from "../world/rooms";
 import type { World } from "../world/world";
 

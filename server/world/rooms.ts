@@ -1,51 +1,25 @@
-/** The rooms of calls and meetings: who may come in, whom they ring, and when they end. */
+/** What happens in calls and meetings: who comes in, whom they ring, and when they end. */
 import { randomBytes, randomInt } from "node:crypto";
 import * as dto from "~/dto";
 import { Refusal } from "../refusal";
 import type { Chat } from "./chat";
 import type { Login } from "./login";
 import type { Member } from "./member";
-import type { ChatMsg, MsgBody } from "./msg";
+import type { MsgBody } from "./msg";
 import { passwordHashOf } from "./password";
 import { postMsg } from "./posting";
+import {
+  cardOf,
+  isCalled,
+  isInside,
+  isMeeting,
+  isOver,
+  mayKnow,
+  membersInside,
+  type Room,
+  type RoomMember,
+} from "./room";
 import type { World } from "./world";
-
-export interface Room {
-  readonly id: string;
-  base: dto.RtcRoomBase;
-  info: dto.RtcRoomInfo;
-  readonly chat?: Chat;
-  /** Its card in that chat. */
-  card?: ChatMsg;
-  /** With this the members hide from the server what they say and show. */
-  e2eeKey: string;
-  /** By their ids: the devices that came in, and the people who were called. */
-  readonly members: Map<string, RoomMember>;
-  lastSeqId: bigint;
-}
-
-export interface RoomMember {
-  readonly id: string;
-  readonly room: Room;
-  readonly user: Member;
-  /** The sign-in of the device that came in; nothing for someone who is only called. */
-  readonly login?: Login;
-  base: dto.RtcRoomMemberBase;
-  /** Ends the waiting for an answer, or for the device. */
-  waiting?: NodeJS.Timeout;
-}
-
-/** Lets a device into a room. */
-export interface RoomToken {
-  readonly member: RoomMember;
-  readonly expiresAt: number;
-}
-
-/** Who asks, and with which device. */
-interface Visitor {
-  readonly me: Member;
-  readonly login: Login;
-}
 
 const { CALLING, TIMEOUT, ACCEPTED, REJECTED, CANCELLED, END } = {
   CALLING: dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CALLING,
@@ -56,17 +30,10 @@ const { CALLING, TIMEOUT, ACCEPTED, REJECTED, CANCELLED, END } = {
   END: dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_END,
 };
 
-export const isMeeting = ({ base }: Room) =>
-  base.rtcRoomType === dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
-export const isOver = ({ base }: Room) =>
-  base.rtcRoomStatus === dto.RtcRoomStatus.RTC_ROOM_STATUS_END;
-
-const isInside = ({ login, base }: RoomMember) =>
-  login !== undefined && base.rtcRoomMemberStatus === ACCEPTED;
-const isCalled = ({ base }: RoomMember) => base.rtcRoomMemberStatus === CALLING;
-
-export function membersInside({ members }: Room): RoomMember[] {
-  return [...members.values()].filter(isInside);
+/** Who asks, and with which device. */
+interface Visitor {
+  readonly me: Member;
+  readonly login: Login;
 }
 
 interface NewRoom extends Pick<dto.RtcRoomBase, "rtcRoomType" | "rtcRoomName"> {
@@ -129,15 +96,6 @@ export function joinRoom(
   }
   joinConfirm(world, visitor.me, room, { isAccepted: true });
   return enter(world, room, visitor);
-}
-
-/** A call is only for those who were called, and for its chat. */
-export function mayKnow(room: Room, user: Member): boolean {
-  return (
-    isMeeting(room) ||
-    room.chat?.members.has(user.id) === true ||
-    [...room.members.values()].some((member) => member.user === user)
-  );
 }
 
 /** Of several devices that answer, only the first one does. Gives the member when it came in. */
@@ -302,28 +260,6 @@ export function tellRoom(
   return msg;
 }
 
-/** The room as a member sees it; `mine` is the device of his that is inside. */
-export function roomSeenBy(room: Room, mine?: RoomMember): dto.RtcRoom {
-  const { id: rtcRoomId, base: rtcRoomBase, info, members } = room;
-  // Who has come in stands there with the device.
-  const listed = [...members.values()].filter(({ login, base }) => {
-    return login || base.rtcRoomMemberStatus !== ACCEPTED;
-  });
-  return dto.make(dto.RtcRoomSchema, {
-    rtcRoomId,
-    rtcRoomBase,
-    rtcRoomInfo: mine ? info : dto.change(info, { rtcRoomPassword: undefined }),
-    rtcRoomMember: mine && recordOf(mine),
-    rtcRoomMemberList: listed.map(recordOf),
-    rtcRoomMemberCount: BigInt(listed.filter(isInside).length),
-  });
-}
-
-export function recordOf({ id, base }: RoomMember): dto.RtcRoomMember {
-  const fields = { rtcRoomMemberId: id, rtcRoomMemberBase: base };
-  return dto.make(dto.RtcRoomMemberSchema, fields);
-}
-
 const tokenLifetimeMs = 10 * 60 * 1000;
 
 /** What a device needs to connect to its room. */
@@ -346,13 +282,6 @@ export function memberWithToken(world: World, token: string, { isExpiredFine = f
   const isGood = isExpiredFine || expiresAt > world.now();
   if (member && isGood && isInside(member) && !isOver(member.room)) return member;
   throw new Refusal("会议已结束", "roomEnded");
-}
-
-/** The member's device in the room. */
-export function memberOf(room: Room, login: Login): RoomMember {
-  const member = membersInside(room).find((each) => each.login === login);
-  if (member) return member;
-  throw new Refusal("你不在此通话中");
 }
 
 /** A device comes in. An earlier visit of it is over. */
@@ -409,10 +338,6 @@ export function joinConfirm(
 ): void {
   const value = { rtcRoomId, rtcRoomBase, ...answer };
   world.notify([me], { case: "rtcRoomJoinConfirm", value });
-}
-
-export function cardOf({ id: rtcRoomId, base: rtcRoomBase }: Room): MsgBody {
-  return { case: "rtcRoomCard", value: { rtcRoomId, rtcRoomBase } };
 }
 
 function wait(world: World, member: RoomMember, run: () => void): void {

@@ -8,7 +8,7 @@ import { FileStore } from "./files";
 import type { Login, Token, WaitingLogin } from "./login";
 import type { Member } from "./member";
 import { type ChatMsg, isVisible, type MsgBody } from "./msg";
-import type { Room, RoomMember, RoomToken } from "./rooms";
+import type { Room, RoomMember, RoomToken } from "./room";
 import type { Share } from "./shares";
 
 /** By this every client knows its own organisation; whoever has another id is from outside. */

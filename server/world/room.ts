@@ -1,0 +1,96 @@
+/** A call or meeting, its people, and what each of them may know of it. */
+import * as dto from "~/dto";
+import { Refusal } from "../refusal";
+import type { Chat } from "./chat";
+import type { Login } from "./login";
+import type { Member } from "./member";
+import type { ChatMsg, MsgBody } from "./msg";
+
+export interface Room {
+  readonly id: string;
+  base: dto.RtcRoomBase;
+  info: dto.RtcRoomInfo;
+  readonly chat?: Chat;
+  /** Its card in that chat. */
+  card?: ChatMsg;
+  /** With this the members hide from the server what they say and show. */
+  e2eeKey: string;
+  /** By their ids: the devices that came in, and the people who were called. */
+  readonly members: Map<string, RoomMember>;
+  lastSeqId: bigint;
+}
+
+export interface RoomMember {
+  readonly id: string;
+  readonly room: Room;
+  readonly user: Member;
+  /** The sign-in of the device that came in; nothing for someone who is only called. */
+  readonly login?: Login;
+  base: dto.RtcRoomMemberBase;
+  /** Ends the waiting for an answer, or for the device. */
+  waiting?: NodeJS.Timeout;
+}
+
+/** Lets a device into a room. */
+export interface RoomToken {
+  readonly member: RoomMember;
+  readonly expiresAt: number;
+}
+
+const { RTC_ROOM_MEMBER_STATUS_CALLING: CALLING, RTC_ROOM_MEMBER_STATUS_ACCEPTED: ACCEPTED } =
+  dto.RtcRoomMemberStatus;
+
+export const isMeeting = ({ base }: Room) =>
+  base.rtcRoomType === dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
+export const isOver = ({ base }: Room) =>
+  base.rtcRoomStatus === dto.RtcRoomStatus.RTC_ROOM_STATUS_END;
+
+export const isInside = ({ login, base }: RoomMember) =>
+  login !== undefined && base.rtcRoomMemberStatus === ACCEPTED;
+export const isCalled = ({ base }: RoomMember) => base.rtcRoomMemberStatus === CALLING;
+
+export function membersInside({ members }: Room): RoomMember[] {
+  return [...members.values()].filter(isInside);
+}
+
+/** A call is only for those who were called, and for its chat. */
+export function mayKnow(room: Room, user: Member): boolean {
+  return (
+    isMeeting(room) ||
+    room.chat?.members.has(user.id) === true ||
+    [...room.members.values()].some((member) => member.user === user)
+  );
+}
+
+/** The member's device in the room. */
+export function memberOf(room: Room, login: Login): RoomMember {
+  const member = membersInside(room).find((each) => each.login === login);
+  if (member) return member;
+  throw new Refusal("你不在此通话中");
+}
+
+/** The room as a member sees it; `mine` is the device of his that is inside. */
+export function roomSeenBy(room: Room, mine?: RoomMember): dto.RtcRoom {
+  const { id: rtcRoomId, base: rtcRoomBase, info, members } = room;
+  // Who has come in stands there with the device.
+  const listed = [...members.values()].filter(({ login, base }) => {
+    return login || base.rtcRoomMemberStatus !== ACCEPTED;
+  });
+  return dto.make(dto.RtcRoomSchema, {
+    rtcRoomId,
+    rtcRoomBase,
+    rtcRoomInfo: mine ? info : dto.change(info, { rtcRoomPassword: undefined }),
+    rtcRoomMember: mine && recordOf(mine),
+    rtcRoomMemberList: listed.map(recordOf),
+    rtcRoomMemberCount: BigInt(listed.filter(isInside).length),
+  });
+}
+
+export function recordOf({ id, base }: RoomMember): dto.RtcRoomMember {
+  const fields = { rtcRoomMemberId: id, rtcRoomMemberBase: base };
+  return dto.make(dto.RtcRoomMemberSchema, fields);
+}
+
+export function cardOf({ id: rtcRoomId, base: rtcRoomBase }: Room): MsgBody {
+  return { case: "rtcRoomCard", value: { rtcRoomId, rtcRoomBase } };
+}
