@@ -51,7 +51,7 @@ test("each decides what the others see and hear, also in a floating window and w
   const type = dto.RtcRoomShareType.RTC_ROOM_SHARE_CAMERA;
   const invite = (isMute: boolean) => {
     const value = { rtcRoomId: room.id, type, isMute, isAll: true };
-    tellRoom(server.world, room, { case: "rtcRoomShareInvitation", value }, host);
+    tellRoom(server.world, room, { case: "rtcRoomShareInvitation", value }, { sender: host });
   };
   invite(true);
   await expect(toast(bob.page)).toHaveText("主持人已关闭您的摄像头");

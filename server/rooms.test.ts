@@ -90,10 +90,10 @@ test.each<[string, dto.RtcRoomEndReason | undefined, () => Promise<unknown>]>([
   ["no device connects", CANCEL, () => delay(2 * callPatienceMs)],
 ])("%s: the call ends with reason %s", async (_, reason, happen) => {
   await happen();
-  const { base, card } = server.world.rooms.get(rtcRoomId) ?? {};
+  const { base, cards } = server.world.rooms.get(rtcRoomId) ?? {};
   expect(Boolean(base?.rtcRoomEndedAt)).toBe(reason !== undefined);
   expect(base?.rtcRoomEndReason).toBe(reason ?? NORMAL);
-  expect(card?.content.body).toMatchObject({ value: { rtcRoomBase: reason ? base : {} } });
+  expect(cards?.[0]?.content.body).toMatchObject({ value: { rtcRoomBase: reason ? base : {} } });
   if (reason !== undefined) await expect(join("bob")).rejects.toMatchObject({ code: 40300002 });
 });
 

@@ -1,6 +1,7 @@
 import { deviceStorageKey } from "../keys";
 import type { GuestOperations, Operations } from "../operation";
 import { transport } from "../wire/envelope";
+import { roomPasswordHashing } from "../world/password";
 
 export const clientGuestOperations = {
   transportInit: () => transport,
@@ -17,8 +18,8 @@ export const clientGuestOperations = {
       serverCompatibleClientVersion: ">=0.28.0",
       userLoginPasswordHashAlgorithm: passwordHashAlgorithm,
       userLoginPasswordHashSalt: passwordHashSalt,
-      rtcRoomPasswordHashAlgorithm: passwordHashAlgorithm,
-      rtcRoomPasswordHashSalt: passwordHashSalt,
+      rtcRoomPasswordHashAlgorithm: roomPasswordHashing.passwordHashAlgorithm,
+      rtcRoomPasswordHashSalt: roomPasswordHashing.passwordHashSalt,
       fileUploadSupportedHashAlgorithmList: ["md5", "sha1", "sha256"],
       enableFileUploadEncryption: true,
       orgName: orgBase.orgName,

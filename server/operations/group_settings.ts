@@ -1,7 +1,6 @@
-import { sameValue } from "~/base/value";
 import * as dto from "~/dto";
 import type { Operations } from "../operation";
-import { pickFields } from "../pick_fields";
+import { changedFields, pickFields } from "../pick_fields";
 import { type Chat, groupFromOutside, type Membership } from "../world/chat";
 import { postMsg } from "../world/posting";
 import { checkAllowed, checkManager, groupMembership } from "../world/rights";
@@ -69,9 +68,7 @@ export const groupSettingsOperations = {
 
 /** The settings that differ from the current ones. */
 function changed<T extends object>(settings: object, current: T, asked: T): Partial<T> {
-  const names = Object.keys(settings) as (keyof T)[];
-  const different = names.filter((name) => !sameValue(current[name], asked[name]));
-  return Object.fromEntries(different.map((name) => [name, asked[name]])) as Partial<T>;
+  return changedFields(current, asked, ...(Object.keys(settings) as (keyof T)[]));
 }
 
 function changeBase(world: World, chat: Chat, changes: Partial<dto.ChatBase_GroupBase>): void {

@@ -1,5 +1,8 @@
+import * as dto from "~/dto";
 import type { Operations } from "../operation";
+import { changedFields } from "../pick_fields";
 import { Refusal } from "../refusal";
+import type { Member } from "../world/member";
 import {
   isMeeting,
   isOver,
@@ -12,12 +15,14 @@ import {
 import {
   answerInvitation,
   authFor,
+  changeRoom,
   createRoom,
   endRoom,
   joinRoom,
   leaveRoom,
   memberWithToken,
 } from "../world/rooms";
+import { checkVersion } from "../world/version";
 import type { World } from "../world/world";
 
 export const rtcRoomOperations = {
@@ -42,6 +47,27 @@ export const rtcRoomOperations = {
       ? answerInvitation(world, caller, room, { invitationMsgId, isAccepted })
       : joinRoom(world, caller, room, rtcRoomPasswordHash);
     return { rtcRoomId, rtcAuthInfo: member && authFor(world, member) };
+  },
+
+  /** Changes the name, the roles and the rules. An answer that got lost may be asked for once more. */
+  rtcRoomUpdate({ world, me }, request) {
+    const room = openRoomWithId(world, request.rtcRoomId);
+    const { rtcRoomBase: asked, rtcRoomInfo: askedInfo } = request;
+    const base = dto.isSet(request, "rtcRoomBase")
+      ? changedFields(room.base, asked, "rtcRoomName", "hostId", "coHostIdList")
+      : {};
+    const info = dto.isSet(request, "rtcRoomInfo")
+      ? changedFields(room.info, askedInfo, ...rules)
+      : {};
+    const [changesBase, changesInfo] = [base, info].map((each) => Object.keys(each).length > 0);
+    if (changesBase) checkVersion(asked.rtcRoomBaseVersion, room.base.rtcRoomBaseVersion);
+    if (changesInfo) checkVersion(askedInfo.rtcRoomInfoVersion, room.info.rtcRoomInfoVersion);
+    if (changesBase || changesInfo) {
+      checkMayChange(room, me, base.hostId);
+      changeRoom(world, room, { base, info: changesInfo ? info : undefined });
+    }
+    const { rtcRoomBaseVersion } = room.base;
+    return { rtcRoomBaseVersion, rtcRoomInfoVersion: room.info.rtcRoomInfoVersion };
   },
 
   rtcTokenRefresh({ world, login }, { rtcAuthInfo }) {
@@ -77,6 +103,33 @@ export const rtcRoomOperations = {
       .map((room) => roomSeenBy(room)),
   }),
 } satisfies Operations;
+
+const rules = [
+  "rtcRoomPassword",
+  "autoMute",
+  "allowMicrophone",
+  "allowCamera",
+  "allowScreenShare",
+  "allowRename",
+  "allowChat",
+] as const;
+
+/** Only the host may. Whoever made the room can take that role back. */
+function checkMayChange(room: Room, me: Member, newHostId?: string): void {
+  const isInside = (id: string) => membersInside(room).some(({ user }) => user.id === id);
+  const { hostId, rtcRoomCreateUserId } = room.base;
+  const takesBack = me.id === rtcRoomCreateUserId && me.id === newHostId;
+  if (!isInside(me.id) || (me.id !== hostId && !takesBack)) {
+    throw new Refusal("仅主持人可以操作");
+  }
+  if (newHostId !== undefined && !isInside(newHostId)) throw new Refusal("对方不在会议中");
+}
+
+export function openRoomWithId(world: World, rtcRoomId: string): Room {
+  const room = roomWithId(world, rtcRoomId);
+  if (isOver(room)) throw new Refusal("会议已结束", "roomEnded");
+  return room;
+}
 
 export function roomWithId(world: World, rtcRoomId: string): Room {
   const room = world.rooms.get(rtcRoomId);

@@ -1,8 +1,10 @@
 import type * as dto from "~/dto";
+import { Refusal } from "../refusal";
 import { groupFromOutside } from "./chat";
 import type { Member } from "./member";
 import { mergedForward } from "./merge_forward";
 import type { MsgBody } from "./msg";
+import { cardOf, isExpected, mayKnow, needsPassword } from "./room";
 import { sharedGroup } from "./shares";
 import type { World } from "./world";
 
@@ -29,6 +31,13 @@ export function filledIn(world: World, me: Member, body: dto.MsgContent["body"])
         groupJoinSessionExpiresAt: share?.expiresAt,
       };
       return { case: "groupCard", value };
+    }
+    case "rtcRoomCard": {
+      const room = world.rooms.get(body.value.rtcRoomId);
+      // A card lets people in without the password, so whoever needs it himself can't make one.
+      const maySend = room && mayKnow(room, me) && (!needsPassword(room) || isExpected(room, me));
+      if (maySend) return cardOf(room);
+      throw new Refusal("会议不存在或你无权分享");
     }
     default:
       return body;

@@ -2,9 +2,17 @@ import { createHash, timingSafeEqual } from "node:crypto";
 import type { Member } from "./member";
 import type { WorldSettings } from "./world";
 
+type Hashing = Pick<WorldSettings, "passwordHashAlgorithm" | "passwordHashSalt">;
+
+/** The passwords of meetings are hashed in a way of their own. */
+export const roomPasswordHashing: Hashing = {
+  passwordHashAlgorithm: "sha1-salt",
+  passwordHashSalt: "meeting",
+};
+
 /** What a client sends in place of a password. */
-export function passwordHashOf(password: string, settings: WorldSettings): string {
-  const { passwordHashAlgorithm, passwordHashSalt } = settings;
+export function passwordHashOf(password: string, hashing: Hashing): string {
+  const { passwordHashAlgorithm, passwordHashSalt } = hashing;
   const [algorithm = "", salted] = passwordHashAlgorithm.split("-");
   return createHash(algorithm)
     .update(salted ? password + passwordHashSalt : password)

@@ -42,6 +42,9 @@ export function postMsg(world: World, chat: Chat, sender: Member, draft: NewMsg)
   };
   chat.msgs.push(msg);
   world.msgs.set(msg.id, msg);
+  if (msg.content.body.case === "rtcRoomCard") {
+    world.rooms.get(msg.content.body.value.rtcRoomId)?.cards.push(msg);
+  }
   if (msgType === dto.MsgType.GROUP_ANNOUNCEMENT) chat.announcements.push(msg);
   if (msgType === dto.MsgType.GROUP_MEMBER_JOIN_REQUEST) chat.joinRequest = msg;
 

@@ -11,13 +11,15 @@ export interface Room {
   base: dto.RtcRoomBase;
   info: dto.RtcRoomInfo;
   readonly chat?: Chat;
-  /** Its card in that chat. */
-  card?: ChatMsg;
+  /** Its cards, in that chat and in those with which it was shared. */
+  readonly cards: ChatMsg[];
   /** With this the members hide from the server what they say and show. */
   e2eeKey: string;
   /** By their ids: the devices that came in, and the people who were called. */
   readonly members: Map<string, RoomMember>;
-  lastSeqId: bigint;
+  readonly removed: Set<Member>;
+  /** All that was said to those inside, in its order: notices and the chat. */
+  readonly msgs: dto.RtcRoomMsg[];
 }
 
 export interface RoomMember {
@@ -62,11 +64,32 @@ export function mayKnow(room: Room, user: Member): boolean {
   );
 }
 
+export const needsPassword = ({ info }: Room) => info.rtcRoomPassword !== "";
+
+/** Who was called, or has a card in one of his chats, needs no password. */
+export function isExpected({ cards, members }: Room, user: Member): boolean {
+  return (
+    cards.some(({ chat }) => chat.members.has(user.id)) ||
+    [...members.values()].some((member) => member.user === user)
+  );
+}
+
 /** The member's device in the room. */
 export function memberOf(room: Room, login: Login): RoomMember {
   const member = membersInside(room).find((each) => each.login === login);
   if (member) return member;
   throw new Refusal("你不在此通话中");
+}
+
+/** A host or co-host who is inside, with whichever device: he keeps order there. */
+export function managerOf(room: Room, user: Member): RoomMember {
+  const member = membersInside(room).find((each) => each.user === user);
+  if (member && isManager(room, user)) return member;
+  throw new Refusal("仅主持人和联席主持人可以操作");
+}
+
+export function isManager({ base }: Room, { id }: Member): boolean {
+  return base.hostId === id || base.coHostIdList.includes(id);
 }
 
 /** The room as a member sees it; `mine` is the device of his that is inside. */
@@ -82,9 +105,13 @@ export function roomSeenBy(room: Room, mine?: RoomMember): dto.RtcRoom {
     rtcRoomInfo: mine ? info : dto.change(info, { rtcRoomPassword: undefined }),
     rtcRoomMember: mine && recordOf(mine),
     rtcRoomMemberList: listed.map(recordOf),
+    rtcRoomJoinUrl: isMeeting(room) ? meetingLinkPath + rtcRoomBase.rtcRoomNumberId : undefined,
     rtcRoomMemberCount: BigInt(listed.filter(isInside).length),
   });
 }
+
+/** Followed by the number of a meeting, it leads there. */
+export const meetingLinkPath = "/app/meeting/";
 
 export function recordOf({ id, base }: RoomMember): dto.RtcRoomMember {
   const fields = { rtcRoomMemberId: id, rtcRoomMemberBase: base };

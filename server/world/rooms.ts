@@ -6,16 +6,19 @@ import type { Chat } from "./chat";
 import type { Login } from "./login";
 import type { Member } from "./member";
 import type { MsgBody } from "./msg";
-import { passwordHashOf } from "./password";
+import { passwordHashOf, roomPasswordHashing } from "./password";
 import { postMsg } from "./posting";
 import {
   cardOf,
   isCalled,
+  isExpected,
   isInside,
+  isManager,
   isMeeting,
   isOver,
   mayKnow,
   membersInside,
+  needsPassword,
   type Room,
   type RoomMember,
 } from "./room";
@@ -44,7 +47,7 @@ interface NewRoom extends Pick<dto.RtcRoomBase, "rtcRoomType" | "rtcRoomName"> {
 export function createRoom(world: World, visitor: Visitor, newRoom: NewRoom): RoomMember {
   const { me } = visitor;
   const room = addRoom(world, me, newRoom);
-  if (room.chat) room.card = postMsg(world, room.chat, me, { body: cardOf(room) });
+  if (room.chat) postMsg(world, room.chat, me, { body: cardOf(room) });
   return enter(world, room, visitor);
 }
 
@@ -54,7 +57,7 @@ export function addRoom(world: World, founder: Member, { chat, ...fields }: NewR
     id: world.newId(),
     base: dto.make(dto.RtcRoomBaseSchema, {
       rtcRoomBaseVersion: world.newVersion(),
-      rtcRoomNumberId: String(randomInt(1e8, 1e9)),
+      rtcRoomNumberId: newNumber(world),
       rtcRoomStatus: dto.RtcRoomStatus.RTC_ROOM_STATUS_ONLINE,
       hostId: founder.id,
       rtcRoomCreateUserId: founder.id,
@@ -73,12 +76,21 @@ export function addRoom(world: World, founder: Member, { chat, ...fields }: NewR
     chat,
     e2eeKey: randomBytes(24).toString("base64"),
     members: new Map(),
-    lastSeqId: 0n,
+    removed: new Set(),
+    cards: [],
+    msgs: [],
   };
   world.rooms.set(room.id, room);
   const value = { rtcRoomId: room.id, operatorId: founder.id, rtcRoomBase: room.base };
   world.notify([founder], { case: "rtcRoomCreateNotify", value });
   return room;
+}
+
+/** Of nine digits, as people type it. */
+function newNumber(world: World): string {
+  const number = String(randomInt(1e8, 1e9));
+  const isTaken = [...world.rooms.values()].some(({ base }) => base.rtcRoomNumberId === number);
+  return isTaken ? newNumber(world) : number;
 }
 
 /** Takes a device in that nobody called. */
@@ -90,12 +102,15 @@ export function joinRoom(
 ): RoomMember {
   if (isOver(room)) throw new Refusal("会议已结束", "roomEnded");
   if (!mayKnow(room, visitor.me)) throw new Refusal("你未被邀请加入此通话");
-  const { rtcRoomPassword } = room.info;
-  if (rtcRoomPassword && passwordHash !== passwordHashOf(rtcRoomPassword, world.settings)) {
-    throw new Refusal("会议密码错误");
-  }
+  checkPassword(room, visitor.me, passwordHash);
   joinConfirm(world, visitor.me, room, { isAccepted: true });
   return enter(world, room, visitor);
+}
+
+function checkPassword(room: Room, user: Member, passwordHash: string): void {
+  if (!needsPassword(room) || (!passwordHash && isExpected(room, user))) return;
+  if (passwordHash === passwordHashOf(room.info.rtcRoomPassword, roomPasswordHashing)) return;
+  throw new Refusal("会议密码错误");
 }
 
 /** Of several devices that answer, only the first one does. Gives the member when it came in. */
@@ -171,17 +186,43 @@ export function cancelInvitations(
 }
 
 /** A call of which only one is left ends with that, and every room when nobody is inside. */
-export function leaveRoom(world: World, member: RoomMember): void {
+export function leaveRoom(world: World, member: RoomMember, { isRemoved = false } = {}): void {
   if (!isInside(member)) return;
   const { room, user } = member;
   setStatus(world, member, END);
+  // What the others are told doesn't reach who isn't inside any more.
+  if (isRemoved) tellOfMember(world, member, [member]);
   world.roomsOutside.disconnect(member);
   const inside = membersInside(room).length;
   const expected = inside + [...room.members.values()].filter(isCalled).length;
-  if (inside > 0 && (isMeeting(room) || expected > 1)) return;
+  if (inside > 0 && (isMeeting(room) || expected > 1)) {
+    ensureHost(world, room);
+    return;
+  }
   const hasTalked = [...room.members.values()].filter(({ login }) => login).length > 1;
   const { NORMAL, CANCEL } = dto.RtcRoomEndReason;
   endRoom(world, room, { by: user, reason: hasTalked ? NORMAL : CANCEL });
+}
+
+/** Whoever is removed can come back like anybody else. Until then he reads nothing of the room's chat. */
+export function removeMember(world: World, member: RoomMember): void {
+  const { room, user } = member;
+  room.removed.add(user);
+  const coHostIdList = room.base.coHostIdList.filter((id) => id !== user.id);
+  if (coHostIdList.length < room.base.coHostIdList.length) {
+    changeRoom(world, room, { base: { coHostIdList } });
+  }
+  leaveRoom(world, member, { isRemoved: true });
+}
+
+/** When the host has gone, a co-host follows, else whoever has been there for longest. */
+function ensureHost(world: World, room: Room): void {
+  const inside = membersInside(room).map(({ user }) => user);
+  if (inside.some(({ id }) => id === room.base.hostId)) return;
+  const heir = inside.find((user) => isManager(room, user)) ?? inside[0];
+  if (!heir) return;
+  const coHostIdList = room.base.coHostIdList.filter((id) => id !== heir.id);
+  changeRoom(world, room, { base: { hostId: heir.id, coHostIdList } });
 }
 
 /** Takes a device out of all rooms. */
@@ -197,22 +238,41 @@ export function endRoom(
   { by, reason }: { by: Member; reason: dto.RtcRoomEndReason },
 ): void {
   if (isOver(room)) return;
-  room.base = dto.change(room.base, {
-    rtcRoomBaseVersion: world.newVersion(),
+  const base = {
     rtcRoomStatus: dto.RtcRoomStatus.RTC_ROOM_STATUS_END,
     rtcRoomEndUserId: by.id,
     rtcRoomEndedAt: world.nowMs(),
     rtcRoomEndReason: reason,
-  });
+  };
+  changeRoom(world, room, { base });
   cancelInvitations(world, room);
-  const value = { rtcRoomId: room.id, rtcRoomBase: room.base };
-  tellRoom(world, room, { case: "rtcRoomUpdateNotify", value });
   for (const member of membersInside(room)) {
     clearTimeout(member.waiting);
     world.roomsOutside.disconnect(member);
   }
   // Who reads the chat later finds how it ended.
-  if (room.card) room.card.content = dto.make(dto.MsgContentSchema, { body: cardOf(room) });
+  for (const card of room.cards) {
+    card.content = dto.make(dto.MsgContentSchema, { body: cardOf(room) });
+  }
+}
+
+/** Changes what belongs to the room itself. All who are inside learn it. */
+export function changeRoom(
+  world: World,
+  room: Room,
+  { base, info }: { base?: Partial<dto.RtcRoomBase>; info?: Partial<dto.RtcRoomInfo> },
+): void {
+  if (info) {
+    room.info = dto.change(room.info, { ...info, rtcRoomInfoVersion: world.newVersion() });
+  }
+  const isRoomPasswordRequired = needsPassword(room);
+  if (base || isRoomPasswordRequired !== room.base.isRoomPasswordRequired) {
+    const rtcRoomBaseVersion = world.newVersion();
+    const changes = { ...base, isRoomPasswordRequired, rtcRoomBaseVersion };
+    room.base = dto.change(room.base, changes);
+  }
+  const value = { rtcRoomId: room.id, rtcRoomBase: room.base, rtcRoomInfo: room.info };
+  tellRoom(world, room, { case: "rtcRoomUpdateNotify", value });
 }
 
 /** The device has a minute to connect, or is taken for gone. */
@@ -239,15 +299,15 @@ export function changeMember(
   tellOfMember(world, member);
 }
 
-/** Tells all who are inside, by a message that the room numbers. */
+/** Tells those who are inside, by a message that the room numbers. */
 export function tellRoom(
   world: World,
   room: Room,
   body: MsgBody,
-  sender?: RoomMember,
+  { sender, to = membersInside(room) }: { sender?: RoomMember; to?: readonly RoomMember[] } = {},
 ): dto.RtcRoomMsg {
   const msg = dto.make(dto.RtcRoomMsgSchema, {
-    rtcRoomSeqId: ++room.lastSeqId,
+    rtcRoomSeqId: BigInt(room.msgs.length + 1),
     rtcRoomMsgVersion: world.newVersion(),
     rtcRoomMsgType: dto.msgTypeOf(body.case),
     rtcRoomMsgStatus: dto.MsgStatus.VISIBLE,
@@ -256,7 +316,8 @@ export function tellRoom(
     rtcRoomSenderId: sender?.user.id,
     rtcRoomSenderMemberId: sender?.id,
   });
-  for (const member of membersInside(room)) world.roomsOutside.push(member, msg);
+  room.msgs.push(msg);
+  for (const member of to) world.roomsOutside.push(member, msg);
   return msg;
 }
 
@@ -287,6 +348,7 @@ export function memberWithToken(world: World, token: string, { isExpiredFine = f
 /** A device comes in. An earlier visit of it is over. */
 function enter(world: World, room: Room, { me, login }: Visitor): RoomMember {
   const before = [...room.members.values()].filter((member) => member.login === login);
+  room.removed.delete(me);
   const member = addMember(world, room, me, { rtcRoomMemberStatus: ACCEPTED }, login);
   awaitDevice(world, member);
   for (const visit of before) {
@@ -323,10 +385,14 @@ function addMember(
   return member;
 }
 
-function tellOfMember(world: World, { id, room, base }: RoomMember): void {
+function tellOfMember(
+  world: World,
+  { id, room, base }: RoomMember,
+  to?: readonly RoomMember[],
+): void {
   if (isOver(room)) return; // they have all been told
   const value = { rtcRoomId: room.id, rtcRoomMemberId: id, rtcRoomMemberBase: base };
-  tellRoom(world, room, { case: "rtcRoomMemberUpdateNotify", value });
+  tellRoom(world, room, { case: "rtcRoomMemberUpdateNotify", value }, { to });
 }
 
 /** All devices of the member learn that one of them has answered, and the history of calls notes it. */
