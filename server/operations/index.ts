@@ -25,6 +25,7 @@ import { msgOperations } from "./msg";
 import { msgReactionOperations } from "./msg_reaction";
 import { msgReadOperations } from "./msg_read";
 import { rtcMemberOperations } from "./rtc_member";
+import { rtcMsgOperations } from "./rtc_msg";
 import { rtcRoomOperations } from "./rtc_room";
 import { searchOperations } from "./search";
 import { secondFactorOperations } from "./second_factor";
@@ -64,6 +65,7 @@ export const operations: Operations = {
   ...msgReactionOperations,
   ...msgReadOperations,
   ...rtcMemberOperations,
+  ...rtcMsgOperations,
   ...rtcRoomOperations,
   ...searchOperations,
   ...secondFactorOperations,

@@ -17,6 +17,7 @@ export interface Room {
   e2eeKey: string;
   /** By their ids: the devices that came in, and the people who were called. */
   readonly members: Map<string, RoomMember>;
+  /** Those who were taken out, and haven't come back. */
   readonly removed: Set<Member>;
   /** All that was said to those inside, in its order: notices and the chat. */
   readonly msgs: dto.RtcRoomMsg[];
@@ -29,6 +30,8 @@ export interface RoomMember {
   /** The sign-in of the device that came in; nothing for someone who is only called. */
   readonly login?: Login;
   base: dto.RtcRoomMemberBase;
+  /** What the device wrote into the chat: the numbers it gave, and those of the room. */
+  readonly sent: Map<bigint, bigint>;
   /** Ends the waiting for an answer, or for the device. */
   waiting?: NodeJS.Timeout;
 }
@@ -39,8 +42,11 @@ export interface RoomToken {
   readonly expiresAt: number;
 }
 
-const { RTC_ROOM_MEMBER_STATUS_CALLING: CALLING, RTC_ROOM_MEMBER_STATUS_ACCEPTED: ACCEPTED } =
-  dto.RtcRoomMemberStatus;
+const {
+  RTC_ROOM_MEMBER_STATUS_CALLING: CALLING,
+  RTC_ROOM_MEMBER_STATUS_ACCEPTED: ACCEPTED,
+  RTC_ROOM_MEMBER_STATUS_END: END,
+} = dto.RtcRoomMemberStatus;
 
 export const isMeeting = ({ base }: Room) =>
   base.rtcRoomType === dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
@@ -79,6 +85,15 @@ export function memberOf(room: Room, login: Login): RoomMember {
   const member = membersInside(room).find((each) => each.login === login);
   if (member) return member;
   throw new Refusal("你不在此通话中");
+}
+
+/** Whoever is or was inside, unless he has been removed. */
+export function hasTakenPart({ members, removed }: Room, user: Member): boolean {
+  const visits = [...members.values()].filter((member) => member.user === user);
+  return (
+    !removed.has(user) &&
+    visits.some(({ base }) => [ACCEPTED, END].includes(base.rtcRoomMemberStatus))
+  );
 }
 
 /** A host or co-host who is inside, with whichever device: he keeps order there. */

@@ -299,15 +299,24 @@ export function changeMember(
   tellOfMember(world, member);
 }
 
+interface About {
+  readonly sender?: RoomMember;
+  /** By this the sender knows his own. */
+  readonly rtcRoomSeqIdClient?: bigint;
+  /** Not all who are inside, but these. */
+  readonly to?: readonly RoomMember[];
+}
+
 /** Tells those who are inside, by a message that the room numbers. */
 export function tellRoom(
   world: World,
   room: Room,
   body: MsgBody,
-  { sender, to = membersInside(room) }: { sender?: RoomMember; to?: readonly RoomMember[] } = {},
+  { sender, rtcRoomSeqIdClient, to = membersInside(room) }: About = {},
 ): dto.RtcRoomMsg {
   const msg = dto.make(dto.RtcRoomMsgSchema, {
     rtcRoomSeqId: BigInt(room.msgs.length + 1),
+    rtcRoomSeqIdClient,
     rtcRoomMsgVersion: world.newVersion(),
     rtcRoomMsgType: dto.msgTypeOf(body.case),
     rtcRoomMsgStatus: dto.MsgStatus.VISIBLE,
@@ -358,7 +367,7 @@ function enter(world: World, room: Room, { me, login }: Visitor): RoomMember {
   return member;
 }
 
-function addMember(
+export function addMember(
   world: World,
   room: Room,
   user: Member,
@@ -379,6 +388,7 @@ function addMember(
       clientPlatform: login?.device.info.clientInfo.clientPlatform,
       ...base,
     } as dto.RtcRoomMemberBase),
+    sent: new Map(),
   };
   room.members.set(id, member);
   tellOfMember(world, member);
