@@ -32,6 +32,8 @@ export class TestClient {
   private lastReqId = 0;
   private readonly waiting = new Map<string, { key: Buffer; done: (r: dto.Response) => void }>();
   readonly pushes: dto.MsgPushByUserResp[] = [];
+  /** What was said to a device in a room. */
+  readonly roomMsgs: dto.RtcRoomMsg[] = [];
   private onPush = () => {};
 
   constructor(readonly url: string) {}
@@ -58,7 +60,18 @@ export class TestClient {
 
   /** Opens the socket. The answer is that of the first request on it. */
   async connect(token = this.userAuthInfo.userAuthToken) {
-    const socket = new WebSocket(`${this.url.replace("http", "ws")}/api/v1/ws?token=${token}`);
+    await this.open(`/api/v1/ws?token=${token}`);
+    return this.ask("clientConnectionEstablish", {});
+  }
+
+  /** Opens the socket of a room that has let the device in. */
+  async connectToRoom({ rtcAuthToken }: dto.RtcAuthInfo) {
+    await this.open(`/api/v1/rtc/signal?token=${rtcAuthToken}`);
+    return this.ask("rtcSignalEstablish", {});
+  }
+
+  private async open(path: string): Promise<void> {
+    const socket = new WebSocket(this.url.replace("http", "ws") + path);
     await once(socket, "open");
     this.socket = socket;
     this.lastReqId = 0;
@@ -75,9 +88,10 @@ export class TestClient {
       } else if (operation.case === "msgPushByUserResp") {
         this.pushes.push(operation.value);
         this.onPush();
+      } else if (operation.case === "rtcRoomMsgPushResp") {
+        this.roomMsgs.push(operation.value.rtcRoomMsg);
       }
     });
-    return this.ask("clientConnectionEstablish", {});
   }
 
   async disconnect(): Promise<void> {

@@ -206,6 +206,7 @@ export function leaveRoom(world: World, member: RoomMember, { isRemoved = false 
 
 /** Whoever is removed can come back like anybody else. Until then he reads nothing of the room's chat. */
 export function removeMember(world: World, member: RoomMember): void {
+  if (!isInside(member)) return;
   const { room, user } = member;
   room.removed.add(user);
   const coHostIdList = room.base.coHostIdList.filter((id) => id !== user.id);
