@@ -78,10 +78,9 @@ test("a call ends with what either of the two does, and the next one can be plac
   const areIdle = () =>
     Promise.all([ann, bob].map((phone) => phone.lab(({ calls }) => calls.idle())));
   const toast = (phone: Phone) => phone.lab(({ base }) => base.currentToast()?.message);
+  const past = server.world.rooms.size;
   const endReasons = () =>
-    [...server.world.rooms.values()]
-      .filter(({ members }) => members.size > 0)
-      .map(({ base }) => base.rtcRoomEndReason);
+    [...server.world.rooms.values()].slice(past).map(({ base }) => base.rtcRoomEndReason);
 
   await call(ann, bob);
   await answer(bob, false);

@@ -2,8 +2,8 @@ import * as dto from "~/dto";
 import { privateChat } from "../world/groups";
 import type { Member } from "../world/member";
 import type { MsgBody } from "../world/msg";
-import { cardOf } from "../world/room";
-import { addRoom, joinConfirm, ring } from "../world/rooms";
+import { cardOf, type Room } from "../world/room";
+import { addMember, addRoom, endRoom, joinConfirm, ring, tellRoom } from "../world/rooms";
 import type { World } from "../world/world";
 
 const { NORMAL, REJECT, TIMEOUT } = dto.RtcRoomEndReason;
@@ -26,11 +26,55 @@ export function pastCall(
   if (reason !== TIMEOUT) {
     joinConfirm(world, called, room, { isAccepted: reason === NORMAL, invitationMsgId });
   }
-  room.base = dto.change(room.base, {
-    rtcRoomStatus: dto.RtcRoomStatus.RTC_ROOM_STATUS_END,
-    rtcRoomEndUserId: caller.id,
-    rtcRoomEndedAt: world.nowMs() + BigInt(Number(ending) || 20) * 1000n,
-    rtcRoomEndReason: reason,
+  return cardAfter(world, room, { by: caller, reason, seconds: Number(ending) || 20 });
+}
+
+interface PastMeeting {
+  readonly rtcRoomName: string;
+  readonly seconds: number;
+  /** In the order in which they came; the host is the first. */
+  readonly members: readonly [Member, ...Member[]];
+  readonly said: readonly { speaker: Member; body: MsgBody }[];
+}
+
+/** A meeting in whose chat the words are spread over its time. Gives its card. */
+export function pastMeeting(
+  world: World,
+  { rtcRoomName, seconds, members, said }: PastMeeting,
+): MsgBody {
+  const [host] = members;
+  const rtcRoomType = dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
+  const room = addRoom(world, host, { rtcRoomType, rtcRoomName });
+  const rtcRoomMemberStatus = dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_END;
+  const visits = new Map(
+    members.map((member) => [member, addMember(world, room, member, { rtcRoomMemberStatus })]),
+  );
+  for (const member of members) {
+    if (member !== host) joinConfirm(world, member, room, { isAccepted: true });
+  }
+  said.forEach(({ speaker, body }, index) => {
+    const sender = visits.get(speaker);
+    after(world, ((index + 1) * seconds) / (said.length + 1), () =>
+      tellRoom(world, room, body, { sender }),
+    );
   });
+  return cardAfter(world, room, { by: host, reason: NORMAL, seconds });
+}
+
+function cardAfter(
+  world: World,
+  room: Room,
+  { seconds, ...end }: { seconds: number; by: Member; reason: dto.RtcRoomEndReason },
+): MsgBody {
+  after(world, seconds, () => endRoom(world, room, end));
   return cardOf(room);
+}
+
+/** Lets something happen so much later than what is told of now. */
+function after(world: World, seconds: number, happen: () => void): void {
+  const { now } = world;
+  const then = Math.round(now() + seconds * 1000);
+  world.now = () => then;
+  happen();
+  world.now = now;
 }

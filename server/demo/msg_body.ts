@@ -4,7 +4,7 @@ import type { Member } from "../world/member";
 import type { MsgBody } from "../world/msg";
 import { addShare } from "../world/shares";
 import type { World } from "../world/world";
-import { pastCall } from "./calls";
+import { pastCall, pastMeeting } from "./calls";
 import { photo, video, voiceClip } from "./media";
 
 /** A line of a talk as the message that its sender's client would send. */
@@ -36,6 +36,21 @@ const { RTC_ROOM_TYPE_CAMERA, RTC_ROOM_TYPE_MICROPHONE } = dto.RtcRoomType;
 const bodies: Readonly<Record<string, BodyMaker>> = {
   视频通话: (...line) => pastCall(RTC_ROOM_TYPE_CAMERA, ...line),
   语音通话: (...line) => pastCall(RTC_ROOM_TYPE_MICROPHONE, ...line),
+  视频会议(world, host, about, members) {
+    const [head = "", ...lines] = about.split(" | ");
+    const [, seconds, rtcRoomName = ""] = /^(\d+) (.*)$/.exec(head) ?? [];
+    const said = lines.map((line) => {
+      const [, name, text = ""] = /^(\S+) (.*)$/.exec(line) ?? [];
+      const speaker = members.find(({ base }) => base.userName === name) ?? host;
+      return { speaker, body: bodyOf(world, speaker, text, members) };
+    });
+    return pastMeeting(world, {
+      rtcRoomName,
+      seconds: Number(seconds),
+      members: [host, ...members.filter((member) => member !== host)],
+      said,
+    });
+  },
   个人名片(world, _, name) {
     const member = [...world.members.values()].find(({ base }) => base.userName === name);
     return { case: "userCard", value: { userId: member?.id } };
