@@ -25,6 +25,10 @@ export function demoWorld(settings: WorldSettings): World {
   addStatuses(world);
   addStickers(world);
   for (const talk of talks) hold(world, talk);
+  // They were told of one after the other, but went on side by side.
+  for (const { inbox } of world.members.values()) {
+    inbox.sort((a, b) => Number(a.msgBase.msgCreatedAt - b.msgBase.msgCreatedAt));
+  }
   fillDrive(world);
   return world;
 }
