@@ -3,6 +3,7 @@ import { passwordHash } from "~/base/digest";
 import * as dto from "~/dto";
 import type { ActingMember } from "./acting_member";
 import { type LocalServer, startServer } from "./index";
+import { changeRoom, type RoomChanges } from "./testing/change_room";
 import { TestClient } from "./testing/client";
 import { msgWith, textMsg } from "./testing/messages";
 
@@ -55,17 +56,8 @@ const room = () => {
   return found;
 };
 
-/** Changes the latest state of the room, unless an older one is given. */
-const update = (
-  name: Name,
-  { base, info }: { base?: Partial<dto.RtcRoomBase>; info?: Partial<dto.RtcRoomInfo> },
-  { base: heldBase, info: heldInfo } = room(),
-) =>
-  people[name].rtcRoomUpdate({
-    rtcRoomId,
-    rtcRoomBase: base && dto.change(heldBase, base),
-    rtcRoomInfo: info && dto.change(heldInfo, info),
-  });
+const update = (name: Name, changes: RoomChanges, held = room()) =>
+  changeRoom(server, people[name], rtcRoomId, changes, held);
 
 /** The contents of one kind that reached someone in the room. */
 const heard = <Kind extends dto.MsgKind>(name: Name, kind: Kind) =>
