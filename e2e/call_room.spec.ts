@@ -1,6 +1,5 @@
 import * as dto from "~/dto";
-import { membersInside } from "../server/world/room";
-import { tellRoom } from "../server/world/rooms";
+import { changeRoom, type RoomChanges } from "../server/testing/change_room";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { button, chooseIn, tap, toast } from "./on_screen";
@@ -47,34 +46,27 @@ test("each decides what the others see and hear, also in a floating window and w
   ).toBe(true);
   const [room] = [...server.world.rooms.values()].slice(-1);
   if (!room) throw new Error("there is no room");
-  const host = membersInside(room).find(({ user }) => user.id === ann.userId);
+  const host = server.as(ann.phoneNumber);
   const type = dto.RtcRoomShareType.RTC_ROOM_SHARE_CAMERA;
-  const invite = (isMute: boolean) => {
-    const value = { rtcRoomId: room.id, type, isMute, isAll: true };
-    tellRoom(server.world, room, { case: "rtcRoomShareInvitation", value }, { sender: host });
-  };
-  invite(true);
+  const invite = (isMute: boolean) =>
+    host.rtcRoomMemberShareInvite({ rtcRoomId: room.id, type, isMute, isAll: true });
+  await invite(true);
   await expect(toast(bob.page)).toHaveText("主持人已关闭您的摄像头");
   await expect(tile(ann, "李四").locator("video")).toBeHidden();
-  invite(false);
+  await invite(false);
   await expect(bob.page.getByText("张三邀请你打开摄像头")).toBeVisible();
   await tap(bob.page, "确定");
   await expect(tile(ann, "李四").locator("video")).toBeVisible();
 
   // Where only hosts may show themselves, anybody can still stop.
-  const tellChange = (
-    change: Partial<Pick<dto.MsgRtcRoomUpdateNotify, "rtcRoomBase" | "rtcRoomInfo">>,
-  ) => {
-    const value = { rtcRoomId: room.id, ...change };
-    tellRoom(server.world, room, { case: "rtcRoomUpdateNotify", value });
-  };
+  const change = (changes: RoomChanges) => changeRoom(server, host, room.id, changes);
   await tap(bob.page, "返回通话");
-  tellChange({ rtcRoomInfo: dto.change(room.info, { allowCamera: false }) });
+  await change({ info: { allowCamera: false } });
   await tap(bob.page, "停止视频");
   await expect(tile(ann, "李四").locator("video")).toBeHidden();
   await button(bob.page, "开启视频").dispatchEvent("click"); // it looks disabled, and says why
   await expect(toast(bob.page)).toHaveText("仅主持人可以开启摄像头");
-  tellChange({ rtcRoomBase: dto.change(room.base, { coHostIdList: [bob.userId] }) });
+  await change({ base: { coHostIdList: [bob.userId] } });
   await expect(toast(bob.page)).toHaveText("你已成为会议联席主持人");
   await tap(bob.page, "开启视频");
   await expect(tile(ann, "李四").locator("video")).toBeVisible();
