@@ -112,7 +112,9 @@ test("of two changes of roles at once the second must be made on top of the firs
 
   const again = await update("ann", { base: { coHostIdList: idsOf("bob") } }, before);
   expect(again.rtcRoomBaseVersion, "its answer got lost").toBe(room().base.rtcRoomBaseVersion);
-  await update("ann", { base: { coHostIdList: idsOf("bob", "cat") } });
+  const held = { ...room() };
+  await update("ann", { info: { allowRename: false } });
+  await update("ann", { base: { coHostIdList: idsOf("bob", "cat") } }, held);
   await vi.waitFor(() => {
     const coHostIdList = idsOf("bob", "cat");
     expect(heard("cat", "rtcRoomUpdateNotify").at(-1)).toMatchObject({

@@ -4,6 +4,7 @@ import { Refusal } from "../refusal";
 import { sliceOf } from "../world/paging";
 import {
   isCalled,
+  listedMembers,
   managerOf,
   memberOf,
   membersInside,
@@ -17,7 +18,7 @@ import { openRoomWithId, roomWithId } from "./rtc_room";
 export const rtcMemberOperations = {
   rtcRoomMemberListGet({ world, login }, { rtcRoomId, ...page }) {
     const { room } = memberOf(roomWithId(world, rtcRoomId), login);
-    const { items, paging } = sliceOf([...room.members.values()], page);
+    const { items, paging } = sliceOf(listedMembers(room), page);
     return { rtcRoomMemberList: items.map(recordOf), ...paging };
   },
 

@@ -64,7 +64,8 @@ export const rtcRoomOperations = {
     if (changesInfo) checkVersion(askedInfo.rtcRoomInfoVersion, room.info.rtcRoomInfoVersion);
     if (changesBase || changesInfo) {
       checkMayChange(room, me, base.hostId);
-      changeRoom(world, room, { base, info: changesInfo ? info : undefined });
+      const changes = { ...(changesBase && { base }), ...(changesInfo && { info }) };
+      changeRoom(world, room, changes);
     }
     const { rtcRoomBaseVersion } = room.base;
     return { rtcRoomBaseVersion, rtcRoomInfoVersion: room.info.rtcRoomInfoVersion };

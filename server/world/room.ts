@@ -107,13 +107,17 @@ export function isManager({ base }: Room, { id }: Member): boolean {
   return base.hostId === id || base.coHostIdList.includes(id);
 }
 
-/** The room as a member sees it; `mine` is the device of his that is inside. */
-export function roomSeenBy(room: Room, mine?: RoomMember): dto.RtcRoom {
-  const { id: rtcRoomId, base: rtcRoomBase, info, members } = room;
-  // Who has come in stands there with the device.
-  const listed = [...members.values()].filter(({ login, base }) => {
+/** Who was called and has come in stands there once, with the device. */
+export function listedMembers({ members }: Room): RoomMember[] {
+  return [...members.values()].filter(({ login, base }) => {
     return login || base.rtcRoomMemberStatus !== ACCEPTED;
   });
+}
+
+/** The room as a member sees it; `mine` is the device of his that is inside. */
+export function roomSeenBy(room: Room, mine?: RoomMember): dto.RtcRoom {
+  const { id: rtcRoomId, base: rtcRoomBase, info } = room;
+  const listed = listedMembers(room);
   return dto.make(dto.RtcRoomSchema, {
     rtcRoomId,
     rtcRoomBase,
