@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { DownloadedPathLoadAction } from "~/actions/media/file_downloads";
+import { whenLanded } from "~/common/thrown_lists";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import type * as dto from "~/dto";
 import { isDriveFolder } from "~/store/drive/drive_node";
@@ -11,7 +12,15 @@ export function useIsDownloaded(node: dto.DriveNode): boolean {
   const downloadKey = driveDownloadKey(node.driveNodeId);
   const isFile = !isDriveFolder(node);
   useEffect(() => {
-    if (isFile) emit(new DownloadedPathLoadAction({ downloadKey }));
+    if (!isFile) return;
+    let isWanted = true;
+    // Each look into the storage takes time from the scrolling.
+    void whenLanded().then(() => {
+      if (isWanted) emit(new DownloadedPathLoadAction({ downloadKey }));
+    });
+    return () => {
+      isWanted = false;
+    };
   }, [isFile, downloadKey]);
   return (
     useStoreSelector(
