@@ -168,7 +168,8 @@ test("Ann looks up where a file lies, and throws away the folder that is open", 
   const { folder, row, detail, dialog } = await openOwnSpace(ann);
   const path = folder.getByRole("navigation");
   for (const name of ["工作资料", "技术分享", "参考资料"]) await row(name).click();
-  await row("本地数据库选型.csv").click();
+  // It lies where the last folder did, and sooner this would be the second tap of two.
+  await row("本地数据库选型.csv").click({ delay: 300 });
   await detail.getByRole("button", { name: /^所在目录/ }).click({ position: { x: 40, y: 20 } });
   await expect(page.getByRole("textbox", { name: "所在目录" })).toHaveValue(
     "/云盘/个人空间/工作资料/技术分享/参考资料/",

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from "react";
+import { useCallback, useEffect, useRef, useState } from "react";
 
 /** The second tap of two comes sooner, and meets the same place. */
 const DOUBLE_TAP_MS = 300;
@@ -22,12 +22,17 @@ export function useLevels<Level>(top: readonly Level[]) {
   }, []);
   return {
     path,
-    enter(level: Level): void {
+    enter: useCallback((level: Level) => {
       enteringTap.current = latestTap.current;
-      setPath([...path, level]);
-    },
+      setPath((before) => [...before, level]);
+    }, []),
     /** Goes back up until the path has so many levels. */
-    leaveTo: (length: number) => setPath(path.slice(0, length)),
+    leaveTo: useCallback((length: number) => setPath((before) => before.slice(0, length)), []),
+    /** Says anew what each level is. */
+    renew: useCallback(
+      (change: (level: Level) => Level) => setPath((before) => before.map(change)),
+      [],
+    ),
   };
 }
 

@@ -1,5 +1,6 @@
 import { useCallback, useState } from "react";
 import { nav } from "~/base/nav";
+import { useLevels } from "~/common/useLevels";
 import { useTranslation } from "~/common/useTranslation";
 import type { DriveSortType } from "~/dto";
 import { driveSpaceName } from "~/pages/home/drive/space_names";
@@ -28,27 +29,24 @@ export function NormalSpacePage(props: SpacePageProps) {
   const { spaceType, path: firstPath = [], title = driveSpaceName(spaceType), origin } = props;
   const { t } = useTranslation("common");
   const entry = useEntry();
+  const [sortType, setSortType] = useState<DriveSortType>();
   // Of each folder on the way down the path to it, from the top of the space on.
-  const [paths, setPaths] = useState<readonly (readonly DrivePathEntry[])[]>(() =>
+  const {
+    path: paths,
+    enter,
+    leaveTo,
+    renew,
+  } = useLevels<readonly DrivePathEntry[]>(
     Array.from({ length: firstPath.length + 1 }, (_, depth) => firstPath.slice(0, depth)),
   );
-  const [sortType, setSortType] = useState<DriveSortType>();
-  const enter = useCallback(
-    (path: readonly DrivePathEntry[]) => setPaths((before) => [...before, path]),
-    [],
-  );
   const goUp = useCallback(
-    (depth: number) =>
-      depth < 0 ? nav.close(entry.id) : setPaths((before) => before.slice(0, depth + 1)),
-    [entry.id],
+    (depth: number) => (depth < 0 ? nav.close(entry.id) : leaveTo(depth + 1)),
+    [entry.id, leaveTo],
   );
-
   const rename = useCallback(
     (folder: DrivePathEntry) =>
-      setPaths((before) =>
-        before.map((path) => path.map((step) => (step.id === folder.id ? folder : step))),
-      ),
-    [],
+      renew((path) => path.map((step) => (step.id === folder.id ? folder : step))),
+    [renew],
   );
 
   return (

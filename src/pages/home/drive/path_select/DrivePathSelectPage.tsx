@@ -1,16 +1,14 @@
-import { useState } from "react";
 import { nav } from "~/base/nav";
+import { useLevels } from "~/common/useLevels";
 import { useTranslation } from "~/common/useTranslation";
 import { DriveSpaceCell } from "~/pages/home/drive/DriveSpaceCell";
 import { driveSpaceName } from "~/pages/home/drive/space_names";
-import type { DrivePathEntry } from "~/store/drive/drive_place";
 import { DriveSpaceType } from "~/store/records/enums";
 import { CellGroup } from "~/widgets/cell/CellGroup";
 import { useBackRule, useEntry } from "~/widgets/navigator/entry";
 import { PathBar } from "~/widgets/PathBar";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
-import { DirectorySelect } from "./DirectorySelect";
-import styles from "./DrivePathSelectPage.module.css";
+import { DirectorySelect, type NamedPlace } from "./DirectorySelect";
 
 interface DrivePathSelectProps {
   readonly titleBuilder: (isSpaceChosen: boolean) => string;
@@ -27,53 +25,40 @@ const { PERSONAL_SPACE, SHARE_SPACE } = DriveSpaceType;
 export function DrivePathSelectPage({ titleBuilder, onConfirm }: DrivePathSelectProps) {
   const { t } = useTranslation("common");
   const { id } = useEntry();
-  const [spaceType, setSpaceType] = useState<DriveSpaceType>();
-  /** Below the top of the space. */
-  const [path, setPath] = useState<readonly DrivePathEntry[]>([]);
-  const goUp = (depth: number) => {
-    setPath(path.slice(0, Math.max(depth, 0)));
-    if (depth < 0) setSpaceType(undefined);
-  };
-  useBackRule(spaceType && (() => goUp(path.length - 1)));
+  /** From the top of a space on; empty as long as none is chosen. */
+  const { path, enter, leaveTo } = useLevels<NamedPlace>([]);
+  const place = path.at(-1);
+  useBackRule(place && (() => leaveTo(path.length - 1)));
 
-  const targetFolderId = path.at(-1)?.id ?? "";
   const confirm = {
     label: t("confirm", "确定"),
     // What others share lies in folders of theirs. Their space has no top of its own.
-    disabled: spaceType === SHARE_SPACE && !targetFolderId,
-    onTap: () => onConfirm({ targetFolderId, close: () => nav.close(id) }),
+    disabled: place?.spaceType === SHARE_SPACE && !place.folderId,
+    onTap: () => onConfirm({ targetFolderId: place?.folderId ?? "", close: () => nav.close(id) }),
   };
   return (
     <PageNavBar
-      title={titleBuilder(spaceType !== undefined)}
-      actions={spaceType ? [confirm] : []}
-      background={spaceType && "var(--lm-color-bg-1)"}
+      title={titleBuilder(place !== undefined)}
+      actions={place ? [confirm] : []}
+      background={place && "var(--lm-color-bg-1)"}
     >
-      {spaceType ? (
+      {place ? (
         <>
           <PathBar
             isShort
-            steps={[
-              t("drive", "云盘"),
-              driveSpaceName(spaceType),
-              ...path.map(({ name }) => name || "-"),
-            ]}
-            onTap={(index) => goUp(index - 1)}
+            steps={[t("drive", "云盘"), ...path.map(({ name }) => name || "-")]}
+            onTap={leaveTo}
           />
-          <div className={styles.folders}>
-            <div key={targetFolderId} className={styles.folder}>
-              <DirectorySelect
-                spaceType={spaceType}
-                folder={path.at(-1)}
-                onEnter={(folder) => setPath([...path, folder])}
-              />
-            </div>
-          </div>
+          <DirectorySelect place={place} onEnter={enter} />
         </>
       ) : (
         <CellGroup>
-          {[PERSONAL_SPACE, SHARE_SPACE].map((space) => (
-            <DriveSpaceCell key={space} spaceType={space} onTap={() => setSpaceType(space)} />
+          {[PERSONAL_SPACE, SHARE_SPACE].map((spaceType) => (
+            <DriveSpaceCell
+              key={spaceType}
+              spaceType={spaceType}
+              onTap={() => enter({ spaceType, folderId: "", name: driveSpaceName(spaceType) })}
+            />
           ))}
         </CellGroup>
       )}
