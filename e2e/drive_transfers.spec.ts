@@ -78,7 +78,7 @@ test("a refused upload has failed, and can be tried again", async ({ server, ann
   await upload(ann, folder, ["a.pdf"]);
   await expect(row(ann, "a.pdf")).toContainText("上传失败");
   await row(ann, "a.pdf").getByRole("button", { name: "重试" }).click();
-  await expect(row(ann, "a.pdf")).toContainText("上传完成");
+  await expect(row(ann, "a.pdf")).toContainText("100 B上传完成");
   expect(await namesIn(ann, folder)).toEqual(["a.pdf"]);
   await row(ann, "a.pdf").getByRole("button", { name: "移除" }).click();
   await expect(ann.page.getByText("文件上传列表为空")).toBeVisible();

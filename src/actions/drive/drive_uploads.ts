@@ -87,8 +87,10 @@ async function uploadRun(file: File, driveParentNodeId: string): Promise<void> {
 
   const ended = getDriveUpload(currentState(), uploadId);
   if (!ended) return;
-  const { progress = new ProgressData({ total: file.size }) } = ended;
-  change({ progress: progress.with({ isSuccessful, isFailed: !isSuccessful }) });
+  const { progress = new ProgressData() } = ended;
+  // What went up was larger: it was encrypted, and a picture has its copies.
+  const total = file.size;
+  change({ progress: progress.with({ total, isSuccessful, isFailed: !isSuccessful }) });
   const t = translator("pages.home.drive");
   if (!isSuccessful) {
     showErrorToast(t("file_progress_page.widgets.file_upload_item.upload_failed", "上传失败"));
