@@ -76,9 +76,14 @@ test("Ann looks through her folders, and finds each as she left it", async ({ se
 
 test("Ann tidies up, and thinks better of some of it", async ({ server, ann }) => {
   const { page } = ann;
+  server.interfere("driveNodeQuickAccessGet", { fail: 500, times: 1 });
   await openApp(ann);
   const { home, folder, toast, path, row, button, dialog, field, choose } = await openDrive(ann);
+  await expect(toast).toHaveText("快速访问列表获取错误");
   await home.getByRole("button", { name: "个人空间" }).click();
+  await expect.poll(() => server.asked("driveNodeQuickAccessGet").length).toBe(2);
+  await choose("照片", '添加到"快速访问"');
+  await expect(toast).toHaveText('已添加到"快速访问"');
 
   await choose("体检报告.pdf", "重命名");
   await field.fill("体检.docx");

@@ -1,6 +1,9 @@
 import { useCallback, useState } from "react";
+import { DriveQuickAccessLoadAction } from "~/actions/drive/drive_quick_access";
 import { nav } from "~/base/nav";
 import { useLevels } from "~/common/useLevels";
+import { useLoaded } from "~/common/useLoaded";
+import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type { DriveSortType } from "~/dto";
 import { driveSpaceName } from "~/pages/home/drive/space_names";
@@ -30,6 +33,11 @@ export function NormalSpacePage(props: SpacePageProps) {
   const { t } = useTranslation("common");
   const entry = useEntry();
   const [sortType, setSortType] = useState<DriveSortType>();
+  // The menus of folders offer it. One can come here before the drive's tab has learnt of it, or without it.
+  const isQuickAccessKnown = useStoreSelector((state) => state.drive.quickAccess !== undefined);
+  useLoaded({ load: isQuickAccessKnown ? undefined : () => new DriveQuickAccessLoadAction() }, [
+    isQuickAccessKnown,
+  ]);
   // Of each folder on the way down the path to it, from the top of the space on.
   const {
     path: paths,
