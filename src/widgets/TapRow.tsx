@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from "react";
+import { type MouseEvent, type ReactNode, useId } from "react";
 import type { useLongPress } from "~/common/useLongPress";
 import styles from "./TapRow.module.css";
 
@@ -7,7 +7,7 @@ interface TapRowProps {
   /** The room that it takes: as a row with a picture, or as one of a page of settings. */
   readonly kind?: "picture" | "setting";
   /** Without it the row only informs. Buttons inside the row keep their own taps. */
-  readonly onTap?: () => void;
+  readonly onTap?: (tap: MouseEvent) => unknown;
   readonly press?: ReturnType<typeof useLongPress>;
   /** It is one of several to choose, chosen or not. */
   readonly checked?: boolean;
