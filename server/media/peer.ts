@@ -280,7 +280,8 @@ export class Peer {
       this.needsOffer = false;
       const { sdp } = await this.subscriber.createOffer();
       await this.subscriber.setLocalDescription({ type: "offer", sdp });
-      this.openOffer = { case: "sessionDescription", value: { sdpType: "offer", sdp } };
+      const value = { sdpType: "offer", sdp: withoutClosedPlaces(sdp) };
+      this.openOffer = { case: "sessionDescription", value };
       this.say(this.openOffer);
     });
   }
@@ -311,6 +312,12 @@ export class Peer {
     return connection;
   }
 }
+
+/**
+ * The library closes the place of a track that has ended. All share the connection of the first, and a browser
+ * refuses to lose that. As an open place without a track it does no harm.
+ */
+const withoutClosedPlaces = (sdp: string) => sdp.replaceAll(/^(m=\w+) 0 /gm, "$1 9 ");
 
 const opus = () =>
   new RTCRtpCodecParameters({ mimeType: "audio/opus", clockRate: 48_000, channels: 2 });
