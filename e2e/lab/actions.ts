@@ -1,4 +1,5 @@
 export * from "~/actions";
+export * from "~/actions/calls/room_members";
 export * from "~/actions/calls/rtc_call";
 export * from "~/actions/calls/rtc_history";
 export * from "~/actions/calls/rtc_room";

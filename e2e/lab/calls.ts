@@ -3,7 +3,11 @@ import type { RemoteParticipant, RemoteTrack } from "livekit-client";
 import { RoomDeviceSwitchAction } from "~/actions/calls/room_devices";
 import { RtcCallStartAction } from "~/actions/calls/rtc_call";
 import { RtcRoomLeaveAction } from "~/actions/calls/rtc_room";
-import { RtcRoomInvitationAnswerAction } from "~/actions/calls/rtc_room_join";
+import {
+  RtcRoomInvitationAnswerAction,
+  RtcRoomJoinAction,
+  RtcRoomMeetingCreateAction,
+} from "~/actions/calls/rtc_room_join";
 import { delayMs } from "~/base/delay";
 import * as dto from "~/dto";
 import { updateUiMeetingPage } from "~/store/calls/open_room";
@@ -101,6 +105,18 @@ export async function answer({ isAccepted }: { isAccepted: boolean }): Promise<v
   const devices = isAccepted ? new UiCurrentRtcRoom({ defaultSpeakerStatus }) : undefined;
   await perform(new RtcRoomInvitationAnswerAction({ invitationMsgId, devices }));
   if (isAccepted) await connected();
+}
+
+/** Opens a meeting and gives its id. Everybody begins there unseen and unheard. */
+export async function meetingStart(rtcRoomName = "周会"): Promise<string> {
+  await perform(new RtcRoomMeetingCreateAction({ ...new UiCurrentRtcRoom(), rtcRoomName }));
+  await connected();
+  return currentState().uiMeetingPage.rtcRoomId ?? "";
+}
+
+export async function meetingJoin(rtcRoomId: string): Promise<void> {
+  await perform(new RtcRoomJoinAction({ ...new UiCurrentRtcRoom(), rtcRoomId }));
+  await connected();
 }
 
 /** Accepts the call that rings here, and gives the time until the caller's first picture shows. */

@@ -2,6 +2,7 @@ import { callingKeep } from "./calls/calling_keep";
 import { mediaRoomKeep } from "./calls/media_room_keep";
 import { roomDevicesReducersRegister } from "./calls/room_devices";
 import { roomDevicesKeep } from "./calls/room_devices_keep";
+import { roomMembersReducersRegister } from "./calls/room_members";
 import { roomRoleKeep } from "./calls/room_role_keep";
 import { rtcCallReducersRegister } from "./calls/rtc_call";
 import { rtcHistoryReducersRegister } from "./calls/rtc_history";
@@ -157,6 +158,7 @@ export function storeReducersRegister(): void {
   callingKeep();
   mediaRoomKeep();
   roomDevicesReducersRegister();
+  roomMembersReducersRegister();
   roomDevicesKeep();
   roomRoleKeep();
   rtcCallReducersRegister();

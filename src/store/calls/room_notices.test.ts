@@ -87,6 +87,16 @@ test.each([
   expect(asked.meeting?.microphoneInviteMute).toBe(expected !== undefined);
 });
 
+test("a notice of the room as it was before comes too late", () => {
+  const tell = (page: Page, version: number, ...coHostIdList: string[]) => {
+    const rtcRoomBase = { rtcRoomBaseVersion: BigInt(version), coHostIdList };
+    return push(page, { case: "rtcRoomUpdateNotify", value: { rtcRoomId: "r1", rtcRoomBase } });
+  };
+  const page = tell(tell(established("1:ann+"), 2, "ann", "cat"), 1, "ann");
+  expect(page.meeting?.rtcRoomBase.coHostIdList).toEqual(["ann", "cat"]);
+  expect(tell(page, 3).meeting?.rtcRoomBase.coHostIdList).toEqual([]);
+});
+
 test("the chat is in the server's order, counts a message once, and outlives a lost socket", () => {
   const say = (page: Page, [sender, seqId]: [string, number]) =>
     push(page, { case: "text", value: { content: "早" } }, sender, seqId);

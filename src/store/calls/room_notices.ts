@@ -55,7 +55,7 @@ function roomEstablishTake(page: Page, answer: dto.RtcSignalEstablishResp): Page
   return page.with({ meeting: meeting?.with({ rtcRoomMemberList, miniChat: false }) });
 }
 
-function roomTake(page: Page, room: dto.RtcRoom): Page {
+export function roomTake(page: Page, room: dto.RtcRoom): Page {
   const meeting = page.meeting ?? new VamuxContextUiMeetingPageMeeting();
   const fields = setFields(
     room,
@@ -68,13 +68,19 @@ function roomTake(page: Page, room: dto.RtcRoom): Page {
   return page.with({ meeting: meeting.with(fields) });
 }
 
-function roomUpdateTake(page: Page, notice: dto.MsgRtcRoomUpdateNotify): Page {
+/** What I have changed is known from its answer. A notice of what was before comes too late. */
+export function roomUpdateTake(page: Page, notice: dto.MsgRtcRoomUpdateNotify): Page {
   const { meeting, rtcRoomId } = page;
   if (!meeting || notice.rtcRoomId !== rtcRoomId) return page;
-  return page.with({ meeting: meeting.with(setFields(notice, "rtcRoomBase", "rtcRoomInfo")) });
+  const { rtcRoomBase, ...others } = setFields(notice, "rtcRoomBase", "rtcRoomInfo");
+  const known = meeting.rtcRoomBase;
+  const isNews = rtcRoomBase && rtcRoomBase.rtcRoomBaseVersion >= known.rtcRoomBaseVersion;
+  return page.with({
+    meeting: meeting.with({ ...others, rtcRoomBase: isNews ? rtcRoomBase : known }),
+  });
 }
 
-function roomMembersTake(page: Page, { rtcRoomMemberList: members }: MemberList): Page {
+export function roomMembersTake(page: Page, { rtcRoomMemberList: members }: MemberList): Page {
   const { meeting } = page;
   if (!meeting) return page;
   const others = (meeting.rtcRoomMemberList ?? []).filter(

@@ -19,6 +19,18 @@ export function isMeetingCoHost(page: Page): boolean {
   return myId !== undefined && page.meeting?.rtcRoomBase.coHostIdList.includes(myId) === true;
 }
 
+/** Hosts and co-hosts keep order in the room. */
+export function isRoomManager(page: Page): boolean {
+  return isMeetingHost(page) || isMeetingCoHost(page);
+}
+
+/** Whoever has called someone can take that back, and so can those who keep order. */
+export function mayCancelInvitation(page: Page, { rtcRoomMemberBase }: dto.RtcRoomMember): boolean {
+  const { rtcRoomMemberStatus, invitationOperatorId } = rtcRoomMemberBase;
+  if (rtcRoomMemberStatus !== dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CALLING) return false;
+  return isRoomManager(page) || invitationOperatorId === meetingMyUserId(page);
+}
+
 /** Whether it is over for everybody when this device loses the room for good. */
 export function isRoomLostWithMe(page: Page): boolean {
   const type = page.meeting?.rtcRoomBase.rtcRoomType ?? dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
@@ -31,7 +43,7 @@ export type RoomDevice = "microphone" | "camera";
 
 /** Whether the room lets me switch it on. Off is always possible. */
 export function isDeviceAllowed(page: Page, device: RoomDevice): boolean {
-  if (isMeetingHost(page) || isMeetingCoHost(page)) return true;
+  if (isRoomManager(page)) return true;
   const { allowMicrophone = false, allowCamera = false } = page.meeting?.rtcRoomInfo ?? {};
   return device === "microphone" ? allowMicrophone : allowCamera;
 }

@@ -1,0 +1,31 @@
+/** The people of the open room. */
+import type { Participant } from "livekit-client";
+import * as dto from "~/dto";
+import type { VamuxContextUiMeetingPage } from "~/store/records";
+
+type Page = VamuxContextUiMeetingPage;
+
+const { RTC_ROOM_MEMBER_STATUS_CALLING: CALLING, RTC_ROOM_MEMBER_STATUS_ACCEPTED: ACCEPTED } =
+  dto.RtcRoomMemberStatus;
+
+export function isCalled({ rtcRoomMemberBase }: dto.RtcRoomMember): boolean {
+  return rtcRoomMemberBase.rtcRoomMemberStatus === CALLING;
+}
+
+/** Those who are there or on their way, and those at whom it rings. */
+export function expectedUserIds({ meeting }: Page): readonly string[] {
+  const members = meeting?.rtcRoomMemberList ?? [];
+  return members
+    .map(({ rtcRoomMemberBase }) => rtcRoomMemberBase)
+    .filter(({ rtcRoomMemberStatus }) => [CALLING, ACCEPTED].includes(rtcRoomMemberStatus))
+    .map(({ userId }) => userId);
+}
+
+/** Someone's device, once it is there. */
+export function deviceOf(
+  { livekitRoomState }: Page,
+  { rtcRoomMemberBase }: dto.RtcRoomMember,
+): Participant | undefined {
+  const { rtcPeerName } = rtcRoomMemberBase;
+  return livekitRoomState?.participants.find(({ identity }) => identity === rtcPeerName);
+}
