@@ -156,7 +156,7 @@ export class NavStack<P = Pages> {
     this.keep((entry) => entry.id !== id, result);
   }
 
-  /** Ends a call's place, and with it the questions that the call has asked. */
+  /** Ends a call's place, or a page that belongs to the call, and with it the questions that it has asked. */
   closeCall(call: NavEntry): void {
     const above = this.stack.slice(this.stack.indexOf(call) + 1);
     const next = above.findIndex((entry) => floorOf(entry) >= 0);

@@ -5,6 +5,7 @@ import { driveRoutes } from "./home/drive/routes";
 import { settingRoutes } from "./home/profile/profile_setting/routes";
 import { homeRoutes } from "./home/routes";
 import { loginRoutes } from "./login/routes";
+import { meetingRoutes } from "./meeting/routes";
 import { searchRoutes } from "./search_global/routes";
 import { SplashPage } from "./splash/SplashPage";
 import { userCardRoutes } from "./user_card/routes";
@@ -27,6 +28,7 @@ export const routes = {
   ...chatRoutes,
   ...userCardRoutes,
   ...searchRoutes,
+  ...meetingRoutes,
   "/media/gallery": page(() => import("./media_gallery/LmMediaGallery"), "LmMediaGallery", "fade"),
   ...sharedRoutes,
 } as const;

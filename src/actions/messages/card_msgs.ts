@@ -1,4 +1,4 @@
-/** The cards of people, groups and files, ready to be sent. */
+/** The cards of people, groups, meetings and files, ready to be sent. */
 import { throwingApiClient } from "~/api";
 import { serverNowMs } from "~/base/clock";
 import * as dto from "~/dto";
@@ -33,6 +33,12 @@ export function groupCardMsg(chatId: string, share?: dto.GroupShareLinkGetResp):
   const { groupJoinSession, expiresAt: groupJoinSessionExpiresAt } = share ?? {};
   const card = { chatId, groupJoinSession, groupJoinSessionExpiresAt };
   return msgToSend({ case: "groupCard", value: dto.make(dto.MsgGroupCardSchema, card) });
+}
+
+/** With it others find a call or meeting, and may join it. */
+export function rtcRoomCardMsg(rtcRoomId: string, rtcRoomBase: dto.RtcRoomBase): MsgToSend {
+  const value = dto.make(dto.MsgRtcRoomCardSchema, { rtcRoomId, rtcRoomBase });
+  return msgToSend({ case: "rtcRoomCard", value });
 }
 
 /** With it those who have access find a folder or file of the drive. */

@@ -12,7 +12,8 @@ import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { isMeetingCoHost, isMeetingHost, meetingMyUserId } from "~/store/calls/room_roles";
+import { MemberMenuButton } from "~/pages/meeting/members/MemberMenuButton";
+import { mayCancelInvitation } from "~/store/calls/room_roles";
 import { getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
@@ -35,7 +36,10 @@ export function AvatarVideoView({ member, isMe }: AvatarVideoViewProps) {
     (state) => getUser(state, userId)?.userBase?.userAvatar,
     [userId],
   );
-  const mayCancel = useStoreSelector((state) => mayCancelInvitation(state, member), [member]);
+  const mayCancel = useStoreSelector(
+    ({ uiMeetingPage }) => mayCancelInvitation(uiMeetingPage, member),
+    [member],
+  );
   const { isCameraOn, track } = useMedia(device, pictureOf);
   const isConnected = useStoreSelector(isRoomConnected);
   useEffect(() => {
@@ -76,6 +80,7 @@ export function AvatarVideoView({ member, isMe }: AvatarVideoViewProps) {
           onTap={() => emit(new RoomCameraTurnAction())}
         />
       )}
+      <MemberMenuButton member={member} isOnPicture={track !== undefined} />
       <SpeakingFrame device={device} />
     </div>
   );
@@ -95,14 +100,4 @@ function pictureOf(device: Participant | undefined) {
   const isCameraOn = isSending(device, "camera");
   const track = isCameraOn ? device?.getTrackPublication(trackSource("camera"))?.track : undefined;
   return { isCameraOn, track };
-}
-
-function mayCancelInvitation({ uiMeetingPage }: VamuxContext, member: dto.RtcRoomMember): boolean {
-  const { rtcRoomMemberStatus, invitationOperatorId } = member.rtcRoomMemberBase;
-  if (rtcRoomMemberStatus !== dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CALLING) return false;
-  return (
-    isMeetingHost(uiMeetingPage) ||
-    isMeetingCoHost(uiMeetingPage) ||
-    invitationOperatorId === meetingMyUserId(uiMeetingPage)
-  );
 }

@@ -6,6 +6,7 @@ import {
 import { isSending } from "~/api/rtc/participant_media";
 import { showErrorToast } from "~/base/toast";
 import { useStoreSelector } from "~/common/useStoreSelector";
+import { ManageMembersButton } from "~/pages/meeting/members/ManageMembersButton";
 import { isDeviceAllowed, type RoomDevice } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { MeetingSpeakerButtonStatus, MeetingTrackButtonStatus } from "~/store/records/enums";
@@ -18,14 +19,15 @@ import {
 import styles from "./MeetingFooter.module.css";
 import { useMedia } from "./useMedia";
 
-/** What I can do with my devices in the open room. */
-export function MeetingFooter() {
+/** What I can do in the open room. */
+export function MeetingFooter({ participantCount }: { participantCount: number }) {
   return (
     <footer className={styles.footer}>
       <div className={styles.row}>
         <MeetingMicrophoneButton />
         <MeetingCameraButton />
         <MeetingSpeakerButton />
+        <ManageMembersButton count={participantCount} />
       </div>
     </footer>
   );

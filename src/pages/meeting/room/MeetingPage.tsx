@@ -59,7 +59,7 @@ export function MeetingPage({ isShrunk }: { isShrunk: boolean }) {
             <LoadingIcon />
           </div>
         )}
-        <MeetingFooter />
+        <MeetingFooter participantCount={count} />
       </PageNavBar>
     </div>
   );

@@ -13,10 +13,9 @@ import { openUserCard } from "~/common/UserCardTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { shownUserName } from "~/store/entries/display_name";
-import { getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import styles from "./ParticipantBar.module.css";
+import { memberName } from "./participant_name";
 import { useMedia } from "./useMedia";
 
 interface ParticipantBarProps {
@@ -76,15 +75,11 @@ const poorSigns: Partial<Record<string, string>> = {
 };
 
 function personOf(state: VamuxContext, member: dto.RtcRoomMember) {
-  const { userId, rtcRoomCustomName } = member.rtcRoomMemberBase;
-  const { rtcRoomBase, rtcRoomInfo } = state.uiMeetingPage.meeting ?? {};
-  const user = getUser(state, userId);
-  const remark = user?.friendBase?.friendRemark;
-  const name = shownUserName(user?.with({ friendBase: undefined }));
+  const { userId } = member.rtcRoomMemberBase;
+  const { rtcRoomBase } = state.uiMeetingPage.meeting ?? {};
   return {
     isHost: rtcRoomBase?.hostId === userId,
     isCoHost: rtcRoomBase?.coHostIdList.includes(userId),
-    name:
-      (rtcRoomInfo?.allowRename && rtcRoomCustomName) || (remark ? `${remark} (${name})` : name),
+    name: memberName(state, member),
   };
 }

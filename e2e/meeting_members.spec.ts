@@ -1,0 +1,164 @@
+import { expect, test } from "./fixtures";
+import { begin } from "./member";
+import { button, chooseIn, onPage, tap, toast } from "./on_screen";
+import type { Phone } from "./phone";
+
+const open = async (phone: Phone) => {
+  await begin(phone);
+  await phone.lab(async ({ screens }) => void (await screens.show()));
+};
+
+/** The first one opens a meeting, and the others come in. */
+async function meet(host: Phone, ...guests: Phone[]): Promise<string> {
+  await Promise.all([host, ...guests].map(open));
+  const rtcRoomId = await host.lab(({ calls }) => calls.meetingStart());
+  await Promise.all(
+    guests.map((phone) => phone.lab(({ calls }, id) => calls.meetingJoin(id), rtcRoomId)),
+  );
+  return rtcRoomId;
+}
+
+const perceived = (phone: Phone) => phone.lab(({ calls }) => calls.perceived());
+const list = ({ page }: Phone) => onPage(page, "/meeting/sidebar/member_list");
+const row = (phone: Phone, { name }: Phone) =>
+  list(phone).getByRole("listitem").filter({ hasText: name });
+const entries = ({ page }: Phone) => page.getByRole("menuitem");
+
+/** Away from the avatar, and from the window in which the meeting floats. */
+const menuOpen = (phone: Phone, member: Phone) =>
+  row(phone, member).click({ position: { x: 120, y: 34 } });
+
+async function menuChoose(phone: Phone, member: Phone, entry: string): Promise<void> {
+  await menuOpen(phone, member);
+  await phone.page.getByRole("menuitem", { name: entry, exact: true }).click();
+}
+
+test("hosts keep order in a meeting", async ({ server, ann, bob, cat }) => {
+  await meet(ann, bob, cat);
+  await Promise.all([bob, cat].map((phone) => phone.lab(({ calls }) => calls.speak())));
+  await tap(bob.page, "管理成员");
+  await expect(row(bob, ann)).toBeVisible();
+  await expect(list(bob).getByText("全员静音")).toBeHidden();
+
+  // The second one is chosen while the first still waits for its answer.
+  server.interfere("rtcRoomUpdate", { delayMs: 500 });
+  for (const { name } of [bob, cat]) {
+    await button(ann.page, name).locator("..").getByRole("button", { name: "更多" }).click();
+    await ann.page.getByRole("menuitem", { name: "设置为联席主持人" }).click();
+  }
+  for (const { page } of [ann, cat]) await tap(page, "管理成员");
+  for (const phone of [ann, bob, cat]) {
+    await expect(row(phone, ann)).toContainText("主持人");
+    for (const coHost of [bob, cat]) await expect(row(phone, coHost)).toContainText("联席主持人");
+  }
+  await menuOpen(bob, ann);
+  await expect(entries(bob)).toHaveText(["邀请打开麦克风", "邀请打开摄像头", "改名"]);
+  await entries(bob).last().click();
+  await bob.page.getByPlaceholder(ann.name).fill("张总");
+  await tap(bob.page, "确定");
+  for (const phone of [bob, cat]) await expect(list(phone).getByText("张总")).toBeVisible();
+
+  await tap(bob.page, "返回");
+  await onPage(bob.page, "/home").getByRole("button", { name: ann.name, exact: true }).click();
+  server.setSilent(true);
+  server.cutSockets(ann.phoneNumber);
+  await ann.lab(({ calls }) => calls.reconnecting());
+  await tap(ann.page, "全员静音");
+  await tap(ann.page, "确定");
+  await expect(toast(ann.page)).toHaveText("全员静音失败");
+  server.setSilent(false);
+  await ann.lab(({ calls }) => calls.connected());
+  await tap(ann.page, "全员静音");
+  await tap(ann.page, "确定");
+  for (const { page } of [bob, cat]) await expect(toast(page)).toHaveText("主持人已关闭您的麦克风");
+  await expect.poll(() => perceived(ann)).toEqual({ seen: 2, heard: 0 });
+  await menuChoose(cat, cat, "打开麦克风");
+  await expect.poll(() => perceived(ann)).toEqual({ seen: 2, heard: 1 });
+
+  await cat.lab(({ store }) => {
+    const { room } = store.currentState().uiMeetingPage.livekitRoomState ?? {};
+    const [camera] = room?.localParticipant.videoTrackPublications.values() ?? [];
+    Object.assign(globalThis, { sentPicture: camera?.track?.mediaStreamTrack });
+  });
+  await tap(cat.page, "全员静音"); // a question that goes with its page
+  await bob.lab(({ base }) => void base.nav.push("/meeting/sidebar/member_list"));
+  await menuChoose(bob, cat, "移出当前会议");
+  await expect(bob.page.getByText("是否将王五移出会议？")).toBeVisible();
+  await tap(bob.page, "确定");
+  await expect(toast(cat.page)).toHaveText("你被移出了视频会议");
+  await expect(list(cat)).toBeHidden();
+  await expect(cat.page.getByRole("dialog")).toBeHidden();
+  expect(await cat.page.evaluate(() => sentPicture.readyState)).toBe("ended");
+  await expect(row(bob, cat)).toBeHidden();
+
+  // Only a host who isn't alone can end it for the others.
+  await tap(ann.page, "返回通话");
+  await tap(ann.page, "挂断");
+  await expect(ann.page.getByText(/^(结束|离开)会议$/)).toHaveText(["结束会议", "离开会议"]);
+  await chooseIn(ann.page, "结束会议");
+  await expect(toast(bob.page)).toHaveText("视频会议已结束");
+  await expect(list(bob)).toBeHidden();
+  await ann.lab(({ calls }) => calls.meetingStart());
+  await tap(ann.page, "挂断");
+  await expect(ann.page.getByText(/^(结束|离开)会议$/)).toHaveText(["离开会议"]);
+});
+
+declare global {
+  var sentPicture: MediaStreamTrack;
+}
+
+test("whoever is in a meeting calls others in, each once", async ({ server, ann, bob }) => {
+  const rtcRoomId = await meet(ann);
+  const { page } = ann;
+  const selector = onPage(page, "/common/chat_selector");
+  await tap(page, "管理成员");
+  await tap(page, "邀请成员");
+  await selector.getByRole("button", { name: "最近聊天" }).click();
+  await selector.getByRole("checkbox", { name: bob.name }).click();
+  await selector.getByRole("checkbox", { name: "产品研发群" }).click();
+  server.interfere("msgSend", { fail: 50000000, times: 1 });
+  await tap(page, "确定 (2)");
+  await expect(toast(page)).toHaveText("邀请失败");
+  await tap(page, "确定 (1)");
+  await expect(toast(page)).toHaveText("邀请成功");
+  await expect(selector).toHaveCount(0);
+  await expect(row(ann, bob)).toContainText("李四 (呼叫中...)");
+  expect(server.asked("rtcRoomMemberInvite").map(({ userIdList }) => userIdList)).toEqual([
+    [bob.userId],
+  ]);
+  const cards = [...server.world.msgs.values()].filter(({ content }) => {
+    return content.body.case === "rtcRoomCard" && content.body.value.rtcRoomId === rtcRoomId;
+  });
+  expect(cards).toHaveLength(1);
+
+  // He can't be called twice, also while a search hides him.
+  await page.getByPlaceholder("搜索成员").fill("张");
+  await expect(row(ann, bob)).toBeHidden();
+  await tap(page, "邀请成员");
+  await selector.getByRole("button", { name: "最近聊天" }).click();
+  const choice = selector.getByRole("checkbox", { name: bob.name });
+  await expect(choice).toBeChecked();
+  await expect(choice).toBeDisabled();
+  await tap(page, "返回");
+  await page.getByPlaceholder("搜索成员").fill("");
+  await list(ann).getByRole("button", { name: "取消邀请" }).click();
+  await expect(row(ann, bob)).toBeHidden();
+});
+
+test("a meeting is handed over, and taken back by whoever has opened it", async ({ ann, bob }) => {
+  await meet(ann, bob);
+  await tap(ann.page, "管理成员");
+  await tap(ann.page, "请求全员开麦");
+  await tap(ann.page, "确定");
+  await expect(bob.page.getByText("张三邀请你打开麦克风")).toBeVisible();
+  await tap(bob.page, "确定");
+  await expect(button(bob.page, "静音")).toBeVisible();
+
+  await menuChoose(ann, bob, "设置为主持人");
+  await expect(toast(bob.page)).toHaveText("你已成为会议主持人");
+  await menuOpen(ann, bob);
+  await expect(entries(ann)).toHaveText(["收回主持人权限"]);
+  await entries(ann).click();
+  await expect(toast(ann.page)).toHaveText("你已成为会议主持人");
+  await expect(row(ann, bob)).toContainText("联席主持人");
+});

@@ -1,0 +1,126 @@
+import { memo } from "react";
+import { RtcRoomMemberInviteCancelAction } from "~/actions/calls/rtc_room";
+import { isSending } from "~/api/rtc/participant_media";
+import { AvatarImage } from "~/common/AvatarImage";
+import {
+  iconConnectionQualityPoor,
+  iconMicrophoneFill,
+  iconMicrophoneFillDisable,
+  iconVideoCameraFill,
+  iconVideoCameraFillDisable,
+} from "~/common/icons";
+import { LmIcon } from "~/common/LmIcon";
+import { scaledFontSize } from "~/common/scale";
+import { UserCardTap } from "~/common/UserCardTap";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import { useTranslation } from "~/common/useTranslation";
+import type * as dto from "~/dto";
+import { memberName } from "~/pages/meeting/room/participant_name";
+import type { MeetingParticipant } from "~/pages/meeting/room/participants";
+import { useMedia } from "~/pages/meeting/room/useMedia";
+import { deviceOf, isCalled } from "~/store/calls/room_members";
+import { mayCancelInvitation } from "~/store/calls/room_roles";
+import { getUser } from "~/store/entries/lookup";
+import type { VamuxContext } from "~/store/records";
+import { emit } from "~/store/store";
+import { TagBadge } from "~/widgets/lm_tag_badges/TagBadge";
+import { UserTagBadgesSelector } from "~/widgets/lm_tag_badges/UserTagBadgesSelector";
+import { NameLines } from "~/widgets/NameLines";
+import { TapRow } from "~/widgets/TapRow";
+import { TextButton } from "~/widgets/TextButton";
+import { hasMemberMenu, memberMenuOpen } from "./member_menu";
+import styles from "./SidebarMemberItem.module.css";
+
+type SidebarMemberItemProps = Pick<MeetingParticipant, "member" | "isMe">;
+
+/** Someone in the open room, or being called there. A tap offers what one can do about them. */
+export const SidebarMemberItem = memo(function SidebarMemberItem({
+  member,
+  isMe,
+}: SidebarMemberItemProps) {
+  const { t } = useTranslation("meeting.pages.MeetingPage.MeetingSidebar.SidebarMemberItem");
+  const { userId, invitationMsgId } = member.rtcRoomMemberBase;
+  const {
+    device,
+    avatar,
+    role,
+    hasMenu,
+    mayCancel,
+    name: plainName = "",
+  } = useStoreSelector((state) => memberVm(state, member), [member]) ?? {};
+  const { isHeard, isSeen, isPoor } = useMedia(device, (device) => ({
+    isHeard: isSending(device, "microphone"),
+    isSeen: isSending(device, "camera"),
+    isPoor: device?.isLocal === false && device.connectionQuality === "poor",
+  }));
+
+  const name = isMe
+    ? t("name.is_me", "{{name}} (我)", { variables: { name: plainName } })
+    : plainName;
+  const text = isCalled(member)
+    ? t("is_calling", "{{name}} (呼叫中...)", { variables: { name } })
+    : device
+      ? name
+      : t("is_connecting", "{{name}} (连接中...)", { variables: { name } });
+  const cancel = () =>
+    emit(new RtcRoomMemberInviteCancelAction({ invitationMsgId, userIdList: [userId] }));
+  return (
+    <TapRow
+      onTap={hasMenu ? ({ clientX: x, clientY: y }) => memberMenuOpen({ x, y }, member) : undefined}
+    >
+      <UserCardTap userId={userId}>
+        <AvatarImage
+          whose="user"
+          image={avatar}
+          size={scaledFontSize(48)}
+          radius={4}
+          alt={plainName}
+          isAwaited={!plainName}
+        />
+      </UserCardTap>
+      <NameLines
+        name={text}
+        badges={
+          <>
+            <UserTagBadgesSelector userId={userId} />
+            {isPoor && (
+              <span className={styles.poor}>
+                <LmIcon icon={iconConnectionQualityPoor} size={scaledFontSize(12)} />
+              </span>
+            )}
+          </>
+        }
+        detail={
+          role &&
+          (role === "host" ? (
+            <TagBadge text={t("host", "主持人")} color="blue" />
+          ) : (
+            <TagBadge text={t("co_host", "联席主持人")} color="purple" />
+          ))
+        }
+      />
+      {device && (
+        <span className={styles.devices}>
+          <LmIcon icon={isHeard ? iconMicrophoneFill : iconMicrophoneFillDisable} size={22} />
+          <LmIcon icon={isSeen ? iconVideoCameraFill : iconVideoCameraFillDisable} size={22} />
+        </span>
+      )}
+      {mayCancel && <TextButton label={t("cancel_invitation", "取消邀请")} onTap={cancel} />}
+    </TapRow>
+  );
+});
+
+function memberVm(state: VamuxContext, member: dto.RtcRoomMember) {
+  const { userId } = member.rtcRoomMemberBase;
+  const { uiMeetingPage: page } = state;
+  const { hostId, coHostIdList = [] } = page.meeting?.rtcRoomBase ?? {};
+  const isHost = hostId === userId;
+  return {
+    device: deviceOf(page, member),
+    avatar: getUser(state, userId)?.userBase?.userAvatar,
+    name: memberName(state, member),
+    role: isHost ? "host" : coHostIdList.includes(userId) ? "coHost" : undefined,
+    hasMenu: hasMemberMenu(page, member),
+    mayCancel: mayCancelInvitation(page, member),
+  };
+}

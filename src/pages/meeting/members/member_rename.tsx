@@ -1,0 +1,59 @@
+import { useState } from "react";
+import { RtcRoomMemberRenameAction } from "~/actions/calls/room_members";
+import { translator } from "~/base/text";
+import { showErrorToast } from "~/base/toast";
+import type * as dto from "~/dto";
+import { userBaseLocalizedName } from "~/store/entries/display_name";
+import { getUser } from "~/store/entries/lookup";
+import { currentState, perform } from "~/store/store";
+import { FilledField } from "~/widgets/field/FilledField";
+import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
+import { CommonConfirmDialog } from "~/widgets/lm_dialog/CommonConfirmDialog";
+
+const t = translator("pages.meeting.sidebar_member_list.menu");
+
+/** Lets the member give someone, or themselves, another name for the open room. */
+export async function memberRename(member: dto.RtcRoomMember): Promise<void> {
+  const { rtcRoomMemberId, rtcRoomMemberBase } = member;
+  const { userId, rtcRoomCustomName } = rtcRoomMemberBase;
+  const { allowRename } = currentState().uiMeetingPage.meeting?.rtcRoomInfo ?? {};
+  const rename = async (rtcRoomCustomName: string) => {
+    const { ok, reason } = await perform(
+      new RtcRoomMemberRenameAction({ rtcRoomMemberId, rtcRoomCustomName }),
+    );
+    if (!ok) showErrorToast(reason ?? t("modify.failed", "修改失败"));
+    return ok;
+  };
+  await showAppDialog((close) => (
+    <RenameDialog
+      name={allowRename ? rtcRoomCustomName : ""}
+      ownName={userBaseLocalizedName(getUser(currentState(), userId)?.userBase)}
+      rename={rename}
+      onClose={close}
+    />
+  ));
+}
+
+interface RenameDialogProps {
+  /** In this room so far. */
+  readonly name: string;
+  /** Shows again when the other one is taken away. */
+  readonly ownName: string;
+  /** False when it hasn't worked: what was written stays for another try. */
+  readonly rename: (name: string) => Promise<boolean>;
+  readonly onClose: () => void;
+}
+
+function RenameDialog({ name, ownName, rename, onClose }: RenameDialogProps) {
+  const [text, setText] = useState(name);
+  const answer = async (isConfirmed: boolean) => {
+    if (!isConfirmed || (await rename(text))) onClose();
+  };
+  return (
+    <CommonConfirmDialog
+      title={t("modify_name_in_meeting", "修改会中名称")}
+      content={<FilledField value={text} placeholder={ownName} onChanged={setText} />}
+      onAnswer={answer}
+    />
+  );
+}

@@ -1,0 +1,52 @@
+import { useMemo, useState } from "react";
+import { debounced } from "~/base/debouncer";
+import { currentLanguageTag } from "~/base/text";
+import type { MeetingParticipant } from "~/pages/meeting/room/participants";
+import { getUser } from "~/store/entries/lookup";
+import { currentState } from "~/store/store";
+
+type People = readonly MeetingParticipant[];
+
+const TYPING_PAUSE_MS = 300;
+
+/** Those whom one searches for in the room. They stay where they are until one searches for others. */
+export function useMemberSearch(participants: People) {
+  const [search, setText] = useState("");
+  const [found, setFound] = useState<People>();
+  const find = useMemo(
+    () =>
+      debounced((text: string, among: People) => {
+        setFound(text ? among.filter((each) => isNamed(each, text)) : undefined);
+      }, TYPING_PAUSE_MS),
+    [],
+  );
+  const setSearch = (text: string) => {
+    setText(text);
+    find(text, participants);
+    if (!text) setFound(undefined);
+  };
+  const listed = useMemo(
+    () => (found ? [...new Set(found.map((each) => asNow(each, participants)))] : participants),
+    [found, participants],
+  );
+  return { search, setSearch, listed };
+}
+
+function isNamed({ member }: MeetingParticipant, text: string): boolean {
+  const user = getUser(currentState(), member.rtcRoomMemberBase.userId);
+  const { userName, userNameI18n } = user?.userBase ?? {};
+  const names = [userName, userNameI18n?.[currentLanguageTag()], user?.friendBase?.friendRemark];
+  return names.some((name) => name?.toLowerCase().includes(text.toLowerCase()));
+}
+
+/** Whoever has come is there with another entry than when they were called. */
+function asNow(before: MeetingParticipant, participants: People): MeetingParticipant {
+  const { rtcRoomMemberId, rtcRoomMemberBase } = before.member;
+  return (
+    participants.find(({ member }) => member.rtcRoomMemberId === rtcRoomMemberId) ??
+    participants.find(({ member }) => {
+      return member.rtcRoomMemberBase.userId === rtcRoomMemberBase.userId;
+    }) ??
+    before
+  );
+}
