@@ -10,9 +10,9 @@ import { useDoubleTap } from "~/common/useDoubleTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { MsgSenderLine } from "~/pages/chat/message_row/MsgSenderLine";
 import { getUser } from "~/store/entries/lookup";
 import { uiMsgFromForwardMsg } from "~/store/messages/merge_forward";
+import { MsgSenderLine } from "~/widgets/msg_row/MsgSenderLine";
 import styles from "./MergeForwardMsgItem.module.css";
 
 interface MergeForwardMsgItemProps {

@@ -17,16 +17,15 @@ import { msgPlaceOf } from "~/store/entries/msg_upsert";
 import type { VamuxContext } from "~/store/records";
 import { UiMsgSelectMode } from "~/store/records/enums";
 import { currentState, emit } from "~/store/store";
-import { LoadMoreListView } from "~/widgets/LoadMoreListView";
+import { MsgScroller, msgListShape } from "~/widgets/msg_list/MsgScroller";
+import { useArrivalMotion } from "~/widgets/msg_list/useArrivalMotion";
 import { useIsPageInView } from "~/widgets/navigator/entry";
 import { useRowScroll } from "~/widgets/row_list/useRowScroll";
 import styles from "./ChatContent.module.css";
-import { MsgListTimeLine } from "./MsgListTimeLine";
 import { MsgRows } from "./MsgRows";
 import { msgListEntriesBuild } from "./msg_list_entries";
 import { SelectBelowPill } from "./SelectBelowPill";
 import { UnreadJumpButtons } from "./UnreadJumpButtons";
-import { useArrivalMotion } from "./useArrivalMotion";
 import { useMsgJumps } from "./useMsgJumps";
 import { useMsgPaging } from "./useMsgPaging";
 import { useVisibleMsgs } from "./useVisibleMsgs";
@@ -55,11 +54,8 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
   const look = useVisibleMsgs({ chatId, entries, showsOldest, isWatched });
   const isFollowing = showedLatest && isWatched;
   const { list, range } = useRowScroll({
-    beginsAt: "bottom",
-    marginBefore: 8,
-    marginAfter: headHeight,
+    ...msgListShape,
     keys: useMemo(() => entries.map(({ key }) => key), [entries]),
-    rowHeight: 72,
     isFollowing,
     onMove: look,
   });
@@ -76,7 +72,7 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
   });
 
   useImperativeHandle(ref, () => ({ latestShow }), [latestShow]);
-  const arrivalRows = useArrivalMotion(list, entries);
+  const arrivalRows = useArrivalMotion(list, entries.at(-1)?.key);
 
   const dragStarted = () => {
     footerPanelClose();
@@ -88,8 +84,11 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
   return (
     // biome-ignore lint/a11y: the back key does the same
     <div className={styles.content} onClick={footerPanelClose}>
-      <LoadMoreListView
-        threshold={loadAheadPx}
+      <MsgScroller
+        list={list}
+        rows={arrivalRows}
+        firstTime={firstTime}
+        isLoadingOlder={isLoadingOlder || Boolean(isOpening)}
         onReachTop={() => {
           if (!showsOldest) loadOlder();
         }}
@@ -98,29 +97,15 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
         }}
         onDragStart={dragStarted}
       >
-        <div ref={list.scrollerWatch} className={styles.scroller} data-pulls="from the end">
-          <div className={styles.room}>
-            <div className={styles.head} style={{ height: headHeight }}>
-              {(isLoadingOlder || isOpening) && (
-                <span className={styles.loadingOlder}>
-                  <LoadingIcon />
-                </span>
-              )}
-              {firstTime && <MsgListTimeLine time={firstTime} />}
-            </div>
-            <ol ref={arrivalRows} className={styles.rows}>
-              <MsgRows
-                chatId={chatId}
-                entries={entries}
-                first={range.first}
-                last={range.last}
-                jumpToMsgId={view?.jumpToMsgId}
-                onRow={list.rowWatch}
-              />
-            </ol>
-          </div>
-        </div>
-      </LoadMoreListView>
+        <MsgRows
+          chatId={chatId}
+          entries={entries}
+          first={range.first}
+          last={range.last}
+          jumpToMsgId={view?.jumpToMsgId}
+          onRow={list.rowWatch}
+        />
+      </MsgScroller>
       {isLoadingNewer && (
         <div className={styles.loadingNewer}>
           <LoadingIcon />
@@ -133,11 +118,6 @@ export function ChatContent({ chatId, ref }: ChatContentProps) {
     </div>
   );
 }
-
-/** Room above the first message for its time and the loading sign, in pixels. */
-const headHeight = 64;
-/** Pages are fetched about a screen before their messages are needed. */
-const loadAheadPx = 700;
 
 /** As it was when the view was last drawn. */
 function usePrevious<V>(value: V): V {

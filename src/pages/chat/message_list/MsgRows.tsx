@@ -1,6 +1,6 @@
 import { memo, type RefCallback } from "react";
+import { MsgListTimeLine } from "~/widgets/msg_list/MsgListTimeLine";
 import { ChatContentMessageItem } from "./ChatContentMessageItem";
-import { MsgListTimeLine } from "./MsgListTimeLine";
 import styles from "./MsgRows.module.css";
 import type { MsgListEntry } from "./msg_list_entries";
 import { UnreadLine } from "./UnreadLine";

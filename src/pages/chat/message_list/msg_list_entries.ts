@@ -1,5 +1,6 @@
 import type { List } from "immutable";
 import type { UiMsgListItem } from "~/store/records";
+import { laterTime } from "~/widgets/msg_list/later_time";
 
 /** A message of the list, with what stands between it and the next one. */
 export interface MsgListEntry {
@@ -11,9 +12,6 @@ export interface MsgListEntry {
   /** The next one is the first that was unread when the chat was opened. */
   readonly isNextUnread?: boolean;
 }
-
-/** After a longer pause the time is told again. */
-const PAUSE_MS = 300_000n;
 
 /**
  * What stands between two messages belongs to the upper one, so that none changes its height when older
@@ -29,11 +27,10 @@ export function msgListEntriesBuild(
     const key = String(chatSeqIdClient);
     const next = all[index + 1];
     if (!next) return { msgId, key };
-    const isPause = next.msgCreatedAt - msgCreatedAt > PAUSE_MS;
     return {
       msgId,
       key,
-      nextTime: isPause ? next.msgCreatedAt : undefined,
+      nextTime: laterTime(msgCreatedAt, next.msgCreatedAt),
       isNextUnread:
         readPlace > 0n && chatSeqIdClient <= readPlace && next.chatSeqIdClient > readPlace,
     };

@@ -16,11 +16,12 @@ import { isMsgRecalled } from "~/store/entries/msg_predicates";
 import type { UiMsg } from "~/store/records";
 import { currentState, emit } from "~/store/store";
 import { groupCardJoin } from "~/widgets/group_join/join_group";
+import { MsgRow } from "~/widgets/msg_row/MsgRow";
+import { MsgSenderLine } from "~/widgets/msg_row/MsgSenderLine";
 import styles from "./ChatContentMessageItemBody.module.css";
 import { MsgDeliveryStatus } from "./MsgDeliveryStatus";
 import { MsgPinLine } from "./MsgPinLine";
 import { MsgSenderAvatar } from "./MsgSenderAvatar";
-import { MsgSenderLine } from "./MsgSenderLine";
 import { messageRowVm } from "./message_row_vm";
 
 interface ChatContentMessageItemBodyProps {
@@ -66,40 +67,44 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
   const { msgCreatedAt = 0n } = msg.msgBase ?? {};
   const quotedId = isMsgRecalled(msg) ? undefined : msg.msgPropReply?.replyMsgId;
   return (
-    // biome-ignore lint/a11y: the time also stands between the messages
-    <div className={styles.row} data-mirrored={row.isMirrored || undefined} onClick={tap}>
-      <MsgSenderAvatar
-        chatId={chatId}
-        senderId={msg.msgBase?.senderId}
-        picture={row.sender?.userAvatar}
-        isAwaited={row.isSenderAwaited}
-        name={row.senderName}
-        isNameShown={row.isNameShown}
-      />
-      <div className={styles.column}>
-        {row.isNameShown && <MsgSenderLine name={row.senderName} sender={row.sender} />}
-        <div className={styles.content}>
-          <div ref={bubble} className={styles.bubble} {...press}>
-            <ChatContentMessageContent msg={msg} options={options} onReactionTap={toggleReaction} />
-          </div>
-          <MsgDeliveryStatus row={row} />
-        </div>
-        {quotedId && (
-          <div className={styles.below}>
-            <MessageReply
-              msgId={quotedId}
-              onTap={() => emit(new MsgJumpAction({ chatId, msgId: quotedId }))}
-            />
-          </div>
-        )}
-        {msg.msgPropPin?.isPin && <MsgPinLine row={row} chatId={chatId} />}
-        {isTimeShown && msgCreatedAt > 0n && (
-          <p className={styles.time}>
-            <LiveTimeText timestamp={msgCreatedAt} withTime />
-          </p>
-        )}
+    <MsgRow
+      isMirrored={row.isMirrored}
+      onClick={tap}
+      avatar={
+        <MsgSenderAvatar
+          chatId={chatId}
+          senderId={msg.msgBase?.senderId}
+          picture={row.sender?.userAvatar}
+          isAwaited={row.isSenderAwaited}
+          name={row.senderName}
+          isNameShown={row.isNameShown}
+        />
+      }
+      sender={row.isNameShown && <MsgSenderLine name={row.senderName} sender={row.sender} />}
+      below={
+        <>
+          {quotedId && (
+            <div className={styles.below}>
+              <MessageReply
+                msgId={quotedId}
+                onTap={() => emit(new MsgJumpAction({ chatId, msgId: quotedId }))}
+              />
+            </div>
+          )}
+          {msg.msgPropPin?.isPin && <MsgPinLine row={row} chatId={chatId} />}
+          {isTimeShown && msgCreatedAt > 0n && (
+            <p className={styles.time}>
+              <LiveTimeText timestamp={msgCreatedAt} withTime />
+            </p>
+          )}
+        </>
+      }
+    >
+      <div ref={bubble} {...press}>
+        <ChatContentMessageContent msg={msg} options={options} onReactionTap={toggleReaction} />
       </div>
-    </div>
+      <MsgDeliveryStatus row={row} />
+    </MsgRow>
   );
 });
 

@@ -1,30 +1,20 @@
 import { MsgResendAction } from "~/actions/messages/msg_send";
 import { nav } from "~/base/nav";
-import { IconButton } from "~/common/IconButton";
-import { iconExclamationCircle } from "~/common/icons";
-import { LoadingIcon } from "~/common/LoadingIcon";
-import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
-import * as dto from "~/dto";
 import { emit } from "~/store/store";
+import { isUnsent, MsgSendingMark } from "~/widgets/msg_row/MsgSendingMark";
 import styles from "./MsgDeliveryStatus.module.css";
 import type { MessageRowVm } from "./message_row_vm";
 
 /** Beside my own message: whether it is on its way, has failed, or was read. */
 export function MsgDeliveryStatus({ row }: { row: MessageRowVm }) {
-  const { t } = useTranslation("main.pages.MessagePage.ChatPanel.Content.MsgItem");
   const { msgId, msgBase } = row.msg;
   return (
     <div className={row.isSentByMe ? styles.mine : styles.status}>
-      {msgBase?.msgStatus === dto.MsgStatus.SENDING ? (
-        <LoadingIcon size={18} />
-      ) : msgBase?.msgStatus === dto.MsgStatus.SENT_FAILED ? (
-        <IconButton
-          className={styles.failed}
-          icon={iconExclamationCircle}
-          size={scaledFontSize(18)}
-          label={t("resend", "重新发送")}
-          onTap={() => emit(new MsgResendAction({ msgId }))}
+      {isUnsent(msgBase?.msgStatus) ? (
+        <MsgSendingMark
+          status={msgBase?.msgStatus}
+          onResend={() => emit(new MsgResendAction({ msgId }))}
         />
       ) : (
         row.isSentByMe && !row.isChatWithMyself && <ReadLabel row={row} />

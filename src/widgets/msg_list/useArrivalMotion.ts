@@ -1,7 +1,6 @@
-import { useLayoutEffect, useRef } from "react";
+import { type Key, useLayoutEffect, useRef } from "react";
 import { moveBriefly } from "~/common/move_briefly";
 import type { RowScroll } from "~/widgets/row_list/row_scroll";
-import type { MsgListEntry } from "./msg_list_entries";
 
 /** More at once, as after a lost connection, is shown without any motion. */
 const HIGHEST_PX = 600;
@@ -10,15 +9,15 @@ const HIGHEST_PX = 600;
  * At the bottom of the list a new message pushes the others up. The list has scrolled there already: only
  * what is seen of it lags behind. Gives a ref for the element that holds the rows.
  */
-export function useArrivalMotion(list: RowScroll, entries: readonly MsgListEntry[]) {
+export function useArrivalMotion(list: RowScroll, newest: Key | undefined) {
   const rows = useRef<HTMLOListElement>(null);
-  const drawn = useRef({ newest: entries.at(-1)?.key, size: list.wholeHeight });
+  const drawn = useRef({ newest, size: list.wholeHeight });
   useLayoutEffect(() => {
-    const { newest, size } = drawn.current;
-    drawn.current = { newest: entries.at(-1)?.key, size: list.wholeHeight };
-    if (!newest || newest === drawn.current.newest) return;
+    const before = drawn.current;
+    drawn.current = { newest, size: list.wholeHeight };
+    if (!before.newest || before.newest === newest) return;
 
-    const risenBy = drawn.current.size - size;
+    const risenBy = drawn.current.size - before.size;
     if (risenBy <= 0 || risenBy > HIGHEST_PX || !list.isAtBeginning) return;
     if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;
     if (!rows.current) return;
