@@ -21,6 +21,11 @@ export function useFrameHeight(): number {
   return useSyncExternalStore(listenToFrame, () => knownRect().height);
 }
 
+/** Whether the frame is wider than high, as on a phone that lies on its side. */
+export function useIsSideways(): boolean {
+  return useSyncExternalStore(listenToFrame, () => knownRect().width > knownRect().height);
+}
+
 function knownRect(): DOMRect {
   rect ??= frameRect();
   return rect;
