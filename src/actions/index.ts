@@ -1,5 +1,6 @@
 import { callingKeep } from "./calls/calling_keep";
 import { mediaRoomKeep } from "./calls/media_room_keep";
+import { roomChatReducersRegister } from "./calls/room_chat";
 import { roomDevicesReducersRegister } from "./calls/room_devices";
 import { roomDevicesKeep } from "./calls/room_devices_keep";
 import { roomMembersReducersRegister } from "./calls/room_members";
@@ -157,6 +158,7 @@ export function storeReducersRegister(): void {
   recordReducersRegister();
   callingKeep();
   mediaRoomKeep();
+  roomChatReducersRegister();
   roomDevicesReducersRegister();
   roomMembersReducersRegister();
   roomDevicesKeep();

@@ -8,8 +8,7 @@ import { currentState, emit, updateState } from "~/store/store";
 
 /** What the server tells a member of the open room. When the room is over for me, it closes. */
 export function roomResponseReceive(response: dto.Response): void {
-  const { profile } = currentState();
-  updateUiMeetingPage((page) => roomResponseTake(page, response, profile.userId));
+  updateUiMeetingPage((page) => roomResponseTake(page, response));
 
   const reason = endOf(response);
   const { rtcRoomId } = currentState().uiMeetingPage;

@@ -45,16 +45,12 @@ function established(members: string): Page {
 }
 
 function take(page: Page, operation: Operation): Page {
-  return roomResponseTake(page, dto.make(dto.ResponseSchema, { content: { operation } }), "ann");
+  return roomResponseTake(page, dto.make(dto.ResponseSchema, { content: { operation } }));
 }
 type Operation = NonNullable<MessageInitShape<typeof dto.ResponseContentSchema>["operation"]>;
 
-function push(page: Page, body: Body, rtcRoomSenderId = "bob", seqId = 1): Page {
-  const rtcRoomMsg = {
-    rtcRoomSeqId: BigInt(seqId),
-    rtcRoomSenderId,
-    rtcRoomMsgContent: { body },
-  };
+function push(page: Page, body: Body, rtcRoomSenderId = "bob"): Page {
+  const rtcRoomMsg = { rtcRoomSenderId, rtcRoomMsgContent: { body } };
   return take(page, { case: "rtcRoomMsgPushResp", value: { rtcRoomMsg } });
 }
 
@@ -95,21 +91,4 @@ test("a notice of the room as it was before comes too late", () => {
   const page = tell(tell(established("1:ann+"), 2, "ann", "cat"), 1, "ann");
   expect(page.meeting?.rtcRoomBase.coHostIdList).toEqual(["ann", "cat"]);
   expect(tell(page, 3).meeting?.rtcRoomBase.coHostIdList).toEqual([]);
-});
-
-test("the chat is in the server's order, counts a message once, and outlives a lost socket", () => {
-  const say = (page: Page, [sender, seqId]: [string, number]) =>
-    push(page, { case: "text", value: { content: "早" } }, sender, seqId);
-  const said = [
-    ["bob", 2],
-    ["bob", 1],
-    ["bob", 2],
-    ["ann", 3],
-  ] as [string, number][];
-  const page = said.reduce(say, established("1:ann+"));
-  const again = take(page, { case: "rtcSignalEstablishResp", value: { rtcRoomMemberList: [] } });
-  expect(again.meeting?.msgList.map((item) => Number(item.rtcRoomSeqIdClient)).toArray()).toEqual([
-    1000, 2000, 3000,
-  ]);
-  expect(again.meeting?.unreadCount).toBe(2n);
 });

@@ -1,18 +1,13 @@
 /** What the server tells those who are in a room changes the slice of its page. */
-import { serverNowMs } from "~/base/clock";
 import * as dto from "~/dto";
-import {
-  MeetingMsg,
-  MeetingMsgListItem,
-  type VamuxContextUiMeetingPage,
-  VamuxContextUiMeetingPageMeeting,
-} from "~/store/records";
+import { type VamuxContextUiMeetingPage, VamuxContextUiMeetingPageMeeting } from "~/store/records";
 import { setFields } from "~/store/records/patch";
+import { roomMsgArrive } from "./room_chat";
 
 type Page = VamuxContextUiMeetingPage;
 
 /** Whatever else comes over the room's socket leaves the page as it is. */
-export function roomResponseTake(page: Page, response: dto.Response, myId: string): Page {
+export function roomResponseTake(page: Page, response: dto.Response): Page {
   const { operation } = response.content;
   switch (operation.case) {
     case "rtcSignalEstablishResp":
@@ -24,13 +19,13 @@ export function roomResponseTake(page: Page, response: dto.Response, myId: strin
     case "rtcRoomMemberListGetResp":
       return roomMembersTake(page, operation.value);
     case "rtcRoomMsgPushResp":
-      return roomPushTake(page, operation.value.rtcRoomMsg, myId);
+      return roomPushTake(page, operation.value.rtcRoomMsg);
     default:
       return page;
   }
 }
 
-function roomPushTake(page: Page, msg: dto.RtcRoomMsg, myId: string): Page {
+function roomPushTake(page: Page, msg: dto.RtcRoomMsg): Page {
   const { body } = msg.rtcRoomMsgContent;
   switch (body.case) {
     case "rtcRoomUpdateNotify":
@@ -42,7 +37,7 @@ function roomPushTake(page: Page, msg: dto.RtcRoomMsg, myId: string): Page {
     case "text":
     case "image":
     case "sticker":
-      return chatMsgTake(page, msg, myId);
+      return roomMsgArrive(page, msg);
     default:
       return page;
   }
@@ -145,26 +140,4 @@ function shareInvitationTake(
     default:
       return page;
   }
-}
-
-/** A message of the room's chat stands where the server has numbered it. One that comes twice counts once. */
-function chatMsgTake(page: Page, msg: dto.RtcRoomMsg, myId: string): Page {
-  const { meeting } = page;
-  if (!meeting) return page;
-  const rtcRoomSeqIdClient = msg.rtcRoomSeqId * 1000n;
-  const key = String(rtcRoomSeqIdClient);
-  const { $typeName: _, $unknown: __, ...fields } = msg;
-  const known = meeting.msgById.get(key);
-  const msgById = meeting.msgById.set(key, new MeetingMsg({ ...fields, rtcRoomSeqIdClient }));
-  if (known) return page.with({ meeting: meeting.with({ msgById }) });
-
-  const time = msg.rtcRoomMsgCreatedAt;
-  const comeAt = BigInt(serverNowMs());
-  const item = new MeetingMsgListItem({ time, rtcRoomSeqIdClient, comeAt });
-  const before = meeting.msgList.findLastIndex(
-    (other) => other.rtcRoomSeqIdClient <= rtcRoomSeqIdClient,
-  );
-  const msgList = meeting.msgList.insert(before + 1, item);
-  const unreadCount = meeting.unreadCount + (msg.rtcRoomSenderId === myId ? 0n : 1n);
-  return page.with({ meeting: meeting.with({ msgById, msgList, unreadCount }) });
 }

@@ -47,3 +47,7 @@ export function isDeviceAllowed(page: Page, device: RoomDevice): boolean {
   const { allowMicrophone = false, allowCamera = false } = page.meeting?.rtcRoomInfo ?? {};
   return device === "microphone" ? allowMicrophone : allowCamera;
 }
+
+export function isRoomChatAllowed(page: Page): boolean {
+  return isRoomManager(page) || page.meeting?.rtcRoomInfo.allowChat === true;
+}

@@ -61,7 +61,9 @@ export class MeetingMsgUpload extends record("MeetingMsgUpload", {
 
 /** A message of a meeting's own chat. */
 export class MeetingMsg extends record("MeetingMsg", {
+  /** 0 until the server has it. */
   rtcRoomSeqId: 0n,
+  /** By this its sender knows it again. */
   rtcRoomSeqIdClient: 0n,
   rtcRoomMsgVersion: 0n,
   rtcRoomMsgType: dto.MsgType.UNKNOWN_MSG,
@@ -74,7 +76,10 @@ export class MeetingMsg extends record("MeetingMsg", {
 }) {}
 
 export class MeetingMsgListItem extends record("MeetingMsgListItem", {
+  /** In `msgById`. It stays when the server has the message. */
+  key: "",
   time: 0n,
+  /** Its place in the order of the chat. */
   rtcRoomSeqIdClient: 0n,
   /** When it arrived on this device, by the server's clock. */
   comeAt: 0n,
@@ -94,8 +99,11 @@ export class VamuxContextUiMeetingPageMeeting extends record("VamuxContextUiMeet
   miniChat: false,
   msgList: List<MeetingMsgListItem>(),
   msgById: ImmutableMap<string, MeetingMsg>(),
+  /** Messages before this one aren't here yet. Absent until the newest have come, 0 once all are here. */
+  olderMsgsBefore: optional<bigint>(),
   unreadCount: 0n,
-  chatDraft: optional<string>(),
+  /** What was written and not sent. */
+  chatDraft: optional<dto.MsgText>(),
   roomLayout: MeetingRoomLayoutType.GRID,
   pinnedMemberView: optional<object>(),
   /** Who a host asks to change a device, and whether to switch it off. */
