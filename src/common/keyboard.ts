@@ -22,3 +22,6 @@ export function keyboardKeep(event: MouseEvent<HTMLElement>): void {
   const isText = event.target instanceof Element && event.target.closest(textField);
   if (!isText) event.preventDefault();
 }
+
+/** Where Enter sends. On a phone's own keyboard it begins a line. */
+export const hasMouse = () => matchMedia("(pointer: fine)").matches;

@@ -1,6 +1,8 @@
 import type { ReactNode, Ref } from "react";
 import { LoadingIcon } from "~/common/LoadingIcon";
+import type { LoadFailure } from "~/common/paged_loading";
 import { LoadMoreListView } from "~/widgets/LoadMoreListView";
+import { ListEnd } from "~/widgets/PagedList";
 import type { RowScroll } from "~/widgets/row_list/row_scroll";
 import { MsgListTimeLine } from "./MsgListTimeLine";
 import styles from "./MsgScroller.module.css";
@@ -10,6 +12,8 @@ interface MsgScrollerProps {
   /** Of the first message there is. */
   readonly firstTime?: bigint;
   readonly isLoadingOlder: boolean;
+  /** Older ones couldn't be had. */
+  readonly failure?: LoadFailure;
   readonly onReachTop: () => void;
   readonly onReachBottom?: () => void;
   readonly onDragStart?: () => void;
@@ -36,7 +40,7 @@ export const msgListShape = {
 
 /** Where messages scroll: the newest at the bottom, older ones come in above. */
 export function MsgScroller(props: MsgScrollerProps) {
-  const { list, firstTime, isLoadingOlder, rows, children, ...listeners } = props;
+  const { list, firstTime, isLoadingOlder, failure, rows, children, ...listeners } = props;
   return (
     <LoadMoreListView threshold={loadAheadPx} {...listeners}>
       <div ref={list.scrollerWatch} className={styles.scroller} data-pulls="from the end">
@@ -47,7 +51,11 @@ export function MsgScroller(props: MsgScrollerProps) {
                 <LoadingIcon />
               </span>
             )}
-            {firstTime && <MsgListTimeLine time={firstTime} />}
+            {failure ? (
+              <ListEnd failure={failure} />
+            ) : (
+              firstTime && <MsgListTimeLine time={firstTime} />
+            )}
           </div>
           <ol ref={rows} className={styles.rows}>
             {children}

@@ -14,7 +14,7 @@ import {
   iconMicrophone,
   iconPlusCircle,
 } from "~/common/icons";
-import { keyboardKeep } from "~/common/keyboard";
+import { hasMouse, keyboardKeep } from "~/common/keyboard";
 import { LmIcon } from "~/common/LmIcon";
 import { MessageReply } from "~/common/msg_render/MessageReply";
 import { scaledSize } from "~/common/scale";
@@ -165,6 +165,3 @@ function microphoneAllow(): Promise<boolean> {
     permissions: ["microphone"],
   });
 }
-
-/** On a phone's own keyboard Enter begins a line. */
-const hasMouse = () => matchMedia("(pointer: fine)").matches;

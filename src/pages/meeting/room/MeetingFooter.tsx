@@ -6,6 +6,7 @@ import {
 import { isSending } from "~/api/rtc/participant_media";
 import { showErrorToast } from "~/base/toast";
 import { useStoreSelector } from "~/common/useStoreSelector";
+import { MeetingChatButton } from "~/pages/meeting/chat/MeetingChatButton";
 import { ManageMembersButton } from "~/pages/meeting/members/ManageMembersButton";
 import { isDeviceAllowed, type RoomDevice } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
@@ -28,6 +29,7 @@ export function MeetingFooter({ participantCount }: { participantCount: number }
         <MeetingCameraButton />
         <MeetingSpeakerButton />
         <ManageMembersButton count={participantCount} />
+        <MeetingChatButton />
       </div>
     </footer>
   );

@@ -7,6 +7,7 @@ import { LoadingIcon } from "~/common/LoadingIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
+import { MeetingMiniChat } from "~/pages/meeting/chat/MeetingMiniChat";
 import type { VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
@@ -52,13 +53,16 @@ export function MeetingPage({ isShrunk }: { isShrunk: boolean }) {
           />
         }
       >
-        {isThere ? (
-          <MeetingGridView participants={participants} isShrunk={isShrunk} />
-        ) : (
-          <div className={styles.awaited} aria-busy>
-            <LoadingIcon />
-          </div>
-        )}
+        <div className={styles.content}>
+          {isThere ? (
+            <MeetingGridView participants={participants} isShrunk={isShrunk} />
+          ) : (
+            <div className={styles.awaited} aria-busy>
+              <LoadingIcon />
+            </div>
+          )}
+          {!isShrunk && <MeetingMiniChat />}
+        </div>
         <MeetingFooter participantCount={count} />
       </PageNavBar>
     </div>
