@@ -30,6 +30,10 @@ export const homeRoutes = {
     () => import("./rtc/rtc_history_detail/RtcHistoryDetailPage"),
     "RtcHistoryDetailPage",
   ),
+  "/home/rtc/history_detail/chat_detail": page(
+    () => import("./rtc/rtc_chat_history/RtcChatHistoryPage"),
+    "RtcChatHistoryPage",
+  ),
   "/home/profile/info": page(
     () => import("./profile/profile_info/ProfileInfoPage"),
     "ProfileInfoPage",

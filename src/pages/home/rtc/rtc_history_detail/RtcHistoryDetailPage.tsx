@@ -8,6 +8,7 @@ import { openUserCard, UserCardTap } from "~/common/UserCardTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
+import { RtcChatHistoryPanel } from "~/pages/home/rtc/rtc_chat_history/RtcChatHistoryPanel";
 import type { RtcHistoryItem } from "~/store/calls/rtc_history";
 import { shownUserName } from "~/store/entries/display_name";
 import { getChat, getUser, privateChatPeerId, rtcRoomBaseOf } from "~/store/entries/lookup";
@@ -94,6 +95,7 @@ export function RtcHistoryDetailPage({ item }: { item: RtcHistoryItem }) {
           />
         )}
       </CellGroup>
+      <RtcChatHistoryPanel rtcRoomId={rtcRoomId} rtcRoomBase={room} />
     </PageNavBar>
   );
 }
