@@ -3,8 +3,11 @@ import { newClientId } from "./id";
 import { Listeners } from "./listeners";
 import { sameValue } from "./value";
 
-/** One is "calling" someone, then in a "call", and a "ring" asks to be answered. */
-export type NavKind = "page" | "dialog" | "sheet" | "popup" | "calling" | "call" | "ring";
+/**
+ * In the "lobby" of a meeting one gets ready for it. One is "calling" someone, then in a "call", and a
+ * "ring" asks to be answered.
+ */
+export type NavKind = "page" | "dialog" | "sheet" | "popup" | "lobby" | "calling" | "call" | "ring";
 export type NavArgs = Readonly<Record<string, unknown>>;
 
 /** The properties of every page by its name. The route table fills it in (`src/pages/routes.ts`). */
@@ -35,7 +38,7 @@ interface NavOptions {
 }
 
 /** Each lies above those before it, whichever opens first. */
-const floors: readonly NavKind[] = ["page", "calling", "call", "ring"];
+const floors: readonly NavKind[] = ["page", "lobby", "calling", "call", "ring"];
 const floorOf = ({ kind }: NavEntry) => floors.indexOf(kind);
 export const liesAbovePages = (entry: NavEntry) => floorOf(entry) > 0;
 
@@ -112,6 +115,12 @@ export class NavStack<P = Pages> {
   /** The highest page, whatever dialogs lie above it. */
   get topPage(): NavEntry | undefined {
     return this.stack.findLast((entry) => entry.kind === "page");
+  }
+
+  /** The page or call that fills the screen, whatever asks something above it. */
+  get screen(): NavEntry | undefined {
+    const fills = (entry: NavEntry) => floorOf(entry) >= 0 && entry.kind !== "ring";
+    return this.stack.findLast((entry) => fills(entry) && !entry.isFloating);
   }
 
   /** The highest page of this name. */

@@ -1,8 +1,12 @@
 import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
 import { logInfo } from "~/base/log";
 import { type Camera, type CameraInfo, platform } from "~/platform";
+import { useIsOnScreen } from "~/widgets/navigator/entry";
 
-/** An open camera, as long as the view shows and the app is in view. At first it looks away from the user. */
+/**
+ * An open camera, as long as the app is in view and its page isn't covered: a meeting that begins there needs
+ * the camera itself. At first it looks away from the user.
+ */
 export function useCamera({ withSound }: { withSound: boolean }) {
   const [cameras, setCameras] = useState<readonly CameraInfo[]>([]);
   const [index, setIndex] = useState(0);
@@ -14,8 +18,11 @@ export function useCamera({ withSound }: { withSound: boolean }) {
     platform.isInForeground,
   );
 
+  const isOnScreen = useIsOnScreen();
+  const isShown = isInForeground && isOnScreen;
+
   useEffect(() => {
-    if (!isInForeground) return;
+    if (!isShown) return;
     let isWanted = true;
     let opened: Camera | undefined;
     const open = async () => {
@@ -37,7 +44,7 @@ export function useCamera({ withSound }: { withSound: boolean }) {
       setCamera(undefined);
       setLit(false);
     };
-  }, [index, isInForeground, withSound]);
+  }, [index, isShown, withSound]);
 
   const next = (index + 1) % Math.max(1, cameras.length);
   return {

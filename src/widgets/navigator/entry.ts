@@ -46,6 +46,12 @@ export function useIsPageInView(): boolean {
   return useSyncExternalStore(nav.listen, () => nav.topPage === entry);
 }
 
+/** The same, and no call does either. */
+export function useIsOnScreen(): boolean {
+  const entry = useEntry();
+  return useSyncExternalStore(nav.listen, () => nav.screen === entry);
+}
+
 /** Whether nothing lies above this layer, not even a dialog. */
 export function useIsOnTop(): boolean {
   const entry = useEntry();
