@@ -1,4 +1,5 @@
 /** Links that lead into the app, in messages, notifications and codes. */
+import { RtcRoomCreateModalOpenAction } from "~/actions/calls/rtc_room_join";
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { loginConfirmOpen } from "~/actions/session/login_confirm";
 import { throwingApiClient as api } from "~/api";
@@ -55,9 +56,18 @@ export function isServerLink({ origin, pathname }: URL): boolean {
 export async function serverLinkFollow(link: URL, onFound?: OnFound): Promise<boolean> {
   const { code, msg, data } = (await linkPost(link.href)) ?? {};
   if (code && msg && typeof msg === "string") throw new Refusal(msg);
-  const session = data?.content?.session;
-  if (code !== 0 || typeof session !== "string" || !session) return false;
-  switch (data?.content_type) {
+  if (code !== 0) return false;
+  const { content_type: type, content } = data ?? {};
+  const rtcRoomNumberId = content?.rtc_room_number_id;
+  if (type === "RTC_ROOM_JOIN_URL" && isText(rtcRoomNumberId)) {
+    // What has read the link stays open beneath the sheet.
+    const meeting = { isJoin: true, isJoinByRoomNumber: true, rtcRoomNumberId };
+    emit(new RtcRoomCreateModalOpenAction(meeting));
+    return true;
+  }
+  const session = content?.session;
+  if (!isText(session)) return false;
+  switch (type) {
     case "USER_LOGIN_QR_CODE_URL":
       await api.userLoginQrCodeScan({ qrCodeSession: session });
       onFound?.();
@@ -72,13 +82,15 @@ export async function serverLinkFollow(link: URL, onFound?: OnFound): Promise<bo
   }
 }
 
+const isText = (value: unknown): value is string => typeof value === "string" && value !== "";
+
 interface ServerLinkAnswer {
   readonly code?: unknown;
   /** Why the link leads nowhere any more, in words for the member. */
   readonly msg?: unknown;
   readonly data?: {
     readonly content_type?: unknown;
-    readonly content?: { readonly session?: unknown };
+    readonly content?: { readonly session?: unknown; readonly rtc_room_number_id?: unknown };
   };
 }
 

@@ -88,10 +88,7 @@ const rtcRooms = new RecordLoader(
   async (rtcRoomIds, fullInfo) => {
     const itemList = rtcRoomIds.map((rtcRoomId) => ({ rtcRoomId }));
     const answer = await api.rtcRoomGet({ itemList, fullInfo });
-    if (!answer) return;
-    updateState((state) => rtcRoomUpsertMany(state, answer.rtcRoomList, create));
-    rtcRooms.came(answer.rtcRoomList.map(({ rtcRoomId }) => rtcRoomId));
-    emit(new RtcRoomUsersLoadAction({ rtcRooms: answer.rtcRoomList }));
+    if (answer) entityCache.putRtcRooms(answer.rtcRoomList);
   },
 );
 
@@ -155,6 +152,12 @@ export const entityCache = {
     const patches = orgList.map((org) => [org.orgId, UiOrgPatch.fromOrg(org)] as const);
     updateState((state) => orgUpsertMany(state, patches, create));
     orgs.came(orgList.map(({ orgId }) => orgId));
+  },
+
+  putRtcRooms(rtcRoomList: readonly dto.RtcRoom[]): void {
+    updateState((state) => rtcRoomUpsertMany(state, rtcRoomList, create));
+    rtcRooms.came(rtcRoomList.map(({ rtcRoomId }) => rtcRoomId));
+    emit(new RtcRoomUsersLoadAction({ rtcRooms: rtcRoomList }));
   },
 
   putStickers(stickerList: readonly dto.Sticker[]): void {

@@ -22,8 +22,8 @@ const loadMediaRoom = () => import("~/api/rtc/media_room");
 export function mediaRoomKeep(): void {
   onStoreReset(storeEffect(openRoomOf, (room) => (room ? connect() : undefined)));
   onStoreReset(
-    storeEffect(isAsked, (isRinging) => {
-      if (isRinging) void loadMediaRoom(); // it is there when the member accepts
+    storeEffect(isAboutToEnter, (isSoon) => {
+      if (isSoon) void loadMediaRoom();
       return undefined;
     }),
   );
@@ -34,7 +34,9 @@ function openRoomOf({ uiMeetingPage: { rtcRoomId, globalId } }: VamuxContext) {
   return rtcRoomId ? { rtcRoomId, globalId } : undefined;
 }
 
-const isAsked = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomInvitationList.size > 0;
+/** Someone calls, or the sheet of a meeting is open. */
+const isAboutToEnter = ({ uiGlobal }: VamuxContext) =>
+  uiGlobal.rtcRoomInvitationList.size > 0 || uiGlobal.rtcRoomCreateModal !== undefined;
 
 function connect(): () => void {
   const stopTokens = roomTokenKeep();

@@ -1,16 +1,17 @@
-/** The ways into a room: by a new one, by its id, and by an invitation. */
+/** The ways into a room: by a new one, by its id or number, and by an invitation. */
 import { UserProfileLoadAction } from "~/actions/me/user";
 import { defaultApiClient, isServerRefusal, throwingApiClient } from "~/api";
 import { passwordHash } from "~/base/digest";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
 import * as dto from "~/dto";
-import { openRoomChange } from "~/store/calls/open_room";
+import { isRoomOpen, openRoomChange } from "~/store/calls/open_room";
 import { rtcInvitationRemove } from "~/store/calls/rtc_invitation";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { UiCurrentRtcRoom, UiRtcRoomCreateModal, type VamuxContext } from "~/store/records";
 import { currentState, emit, registerReducer, updateState } from "~/store/store";
+import { defaultSpeakerGet } from "./audio_output";
 import { busyCheck, roomInTurn, roomLeave } from "./rtc_room";
 
 /** How my devices begin in the room. */
@@ -22,22 +23,16 @@ export type RoomDevices = Pick<
   | "defaultAudioOutputDevice"
 >;
 
-/** Opens the sheet for a new meeting, or for joining one. */
-export class RtcRoomCreateModalOpenAction extends action<
-  Partial<
-    Pick<
-      UiRtcRoomCreateModal,
-      | "chatId"
-      | "rtcRoomId"
-      | "rtcRoomName"
-      | "speakerStatus"
-      | "audioOutputDevice"
-      | "isJoin"
-      | "isJoinByRoomNumber"
-      | "rtcRoomNumberId"
-    >
+/** Which meeting is to begin, or to be joined. */
+export type MeetingWish = Partial<
+  Pick<
+    UiRtcRoomCreateModal,
+    "chatId" | "rtcRoomId" | "rtcRoomName" | "isJoin" | "isJoinByRoomNumber" | "rtcRoomNumberId"
   >
->() {}
+>;
+
+/** Opens the sheet for a new meeting, or for joining one. */
+export class RtcRoomCreateModalOpenAction extends action<MeetingWish>() {}
 export class RtcRoomCreateModalCloseAction extends action() {}
 
 export class RtcRoomMeetingCreateAction extends action<
@@ -45,6 +40,12 @@ export class RtcRoomMeetingCreateAction extends action<
 >() {}
 export class RtcRoomJoinAction extends action<
   RoomDevices & { rtcRoomId: string; rtcRoomPassword?: string }
+>() {}
+
+/** Asks the server for a room as it is now, by its id or its number. There may be none. */
+export class RtcRoomFindAction extends action<
+  { rtcRoomId?: string; rtcRoomNumberId?: string },
+  readonly dto.RtcRoom[]
 >() {}
 
 /** Accepts an invitation with these devices, or refuses it. */
@@ -56,24 +57,32 @@ export class RtcRoomInvitationAnswerAction extends action<{
 const roomEndedCode = 40300002;
 
 export function rtcRoomJoinReducersRegister() {
-  registerReducer(RtcRoomCreateModalOpenAction, (fields) => {
+  registerReducer(RtcRoomCreateModalOpenAction, async (meeting) => {
+    const speaker = await defaultSpeakerGet();
     busyCheck();
-    const rtcRoomCreateModal = new UiRtcRoomCreateModal(fields);
-    updateState((state) => openRoomChange(state, { rtcRoomCreateModal }));
+    const rtcRoomCreateModal = new UiRtcRoomCreateModal({
+      ...meeting,
+      speakerStatus: speaker.defaultSpeakerStatus,
+      audioOutputDevice: speaker.defaultAudioOutputDevice,
+    });
+    updateState((state) => {
+      const isOpen = rtcRoomCreateModal.equals(sheetOf(state)); // tapped twice
+      return isOpen ? state : openRoomChange(state, { rtcRoomCreateModal });
+    });
   });
   registerReducer(RtcRoomCreateModalCloseAction, () =>
     updateState((state) => openRoomChange(state, { rtcRoomCreateModal: undefined })),
   );
 
   registerReducer(RtcRoomMeetingCreateAction, ({ chatId, rtcRoomName, ...devices }) =>
-    enterFromSheet(devices, () => {
+    enterFromSheet({ devices }, () => {
       const rtcRoomType = dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
       return throwingApiClient.rtcRoomCreate({ rtcRoomType, rtcRoomName, chatId });
     }),
   );
 
   registerReducer(RtcRoomJoinAction, ({ rtcRoomId, rtcRoomPassword = "", ...devices }) =>
-    enterFromSheet(devices, async () => {
+    enterFromSheet({ devices, rtcRoomId }, async () => {
       try {
         const rtcRoomPasswordHash = rtcRoomPassword && (await roomPasswordHash(rtcRoomPassword));
         const request = { rtcRoomId, isAccepted: true, rtcRoomPasswordHash };
@@ -85,6 +94,14 @@ export function rtcRoomJoinReducersRegister() {
     }),
   );
 
+  registerReducer(RtcRoomFindAction, async ({ rtcRoomId, rtcRoomNumberId = "" }) => {
+    const { rtcRoomList } = rtcRoomId
+      ? await throwingApiClient.rtcRoomGet({ itemList: [{ rtcRoomId }] })
+      : await throwingApiClient.rtcRoomGetByNumberId({ rtcRoomNumberIdList: [rtcRoomNumberId] });
+    entityCache.putRtcRooms(rtcRoomList);
+    return rtcRoomList;
+  });
+
   registerReducer(RtcRoomInvitationAnswerAction, ({ invitationMsgId, devices }) =>
     devices
       ? roomInTurn(() => invitationAccept(invitationMsgId, devices))
@@ -92,20 +109,39 @@ export function rtcRoomJoinReducersRegister() {
   );
 }
 
-/** An answer that comes when the sheet has closed changes nothing. */
-function enterFromSheet(
-  devices: RoomDevices,
+const sheetOf = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomCreateModal;
+/** The rooms that were asked for, by the sheet. One that is new has no id yet. */
+const asked = new Map<UiRtcRoomCreateModal | undefined, string | undefined>();
+
+/**
+ * An answer that comes when the sheet has closed changes nothing. It waits for no turn and takes none: one that
+ * got lost would hold up whoever calls meanwhile.
+ */
+async function enterFromSheet(
+  wish: { devices: RoomDevices; rtcRoomId?: string },
   ask: () => Promise<dto.RtcRoomCreateResp | dto.RtcRoomJoinResp>,
 ): Promise<void> {
-  const sheetOf = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomCreateModal;
   const sheet = sheetOf(currentState());
-  return roomInTurn(async () => {
-    if (sheetOf(currentState()) !== sheet) return; // tapped twice, and inside by now
-    busyCheck();
+  if (asked.has(sheet)) return; // tapped twice
+  busyCheck();
+  asked.set(sheet, wish.rtcRoomId);
+  try {
     const { rtcRoomId, rtcAuthInfo } = await ask();
-    if (sheetOf(currentState()) === sheet) enter({ ...devices, rtcRoomId, rtcAuthInfo });
-    else void defaultApiClient.rtcRoomLeave({ rtcRoomId });
-  });
+    const isWanted = sheetOf(currentState()) === sheet && !isRoomOpen(currentState());
+    asked.delete(sheet);
+    if (isWanted) enter({ ...wish.devices, rtcRoomId, rtcAuthInfo });
+    else void stayOut(rtcRoomId);
+  } finally {
+    asked.delete(sheet);
+  }
+}
+
+/** Unless I have come in by another way, or am about to. Where nobody else is, the room ends with that. */
+async function stayOut(rtcRoomId: string): Promise<void> {
+  const isInside = currentState().uiMeetingPage.rtcRoomId === rtcRoomId;
+  if (isInside || [...asked.values()].includes(rtcRoomId)) return;
+  await defaultApiClient.rtcRoomLeave({ rtcRoomId });
+  await entityCache.fetchRtcRooms([rtcRoomId], { force: true });
 }
 
 async function invitationAccept(invitationMsgId: string, devices: RoomDevices): Promise<void> {
@@ -124,7 +160,6 @@ async function invitationAccept(invitationMsgId: string, devices: RoomDevices): 
     // Two who call each other meet in the room of whose call is accepted.
     void roomLeave({ end: true, rtcRoomEndReason: dto.RtcRoomEndReason.CANCEL });
     enter({ ...devices, rtcRoomId, rtcAuthInfo });
-    emit(new UserProfileLoadAction());
   } catch (error) {
     if (!isServerRefusal(error) || error.code !== roomEndedCode) throw error;
     updateState((state) => rtcInvitationRemove(state, invitationMsgId));
@@ -159,6 +194,7 @@ function enter(room: RoomDevices & Pick<UiCurrentRtcRoom, "rtcRoomId" | "rtcAuth
       rtcRoomInvitationList: state.uiGlobal.rtcRoomInvitationList.clear(),
     }),
   );
+  emit(new UserProfileLoadAction()); // being in a meeting may show in my status
 }
 
 function roomPasswordHash(password: string): Promise<string> {

@@ -23,6 +23,8 @@ export class RenderOptions extends record("RenderOptions", {
   onClickImage: optional<(msg: UiMsg, index: number) => void>(),
   /** Someone who isn't in it tapped the card of a group. */
   onGroupCard: optional<(card: dto.MsgGroupCard) => void>(),
+  /** Someone wants to join the meeting of a card. */
+  onMeetingCard: optional<(card: dto.MsgRtcRoomCard) => void>(),
 }) {}
 
 export interface MsgRendererProps {

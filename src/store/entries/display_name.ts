@@ -4,7 +4,7 @@ import { currentLanguageTag, translate } from "~/base/text";
 import type * as dto from "~/dto";
 import type { UiChat, UiChatGroup, UiDepartment, UiUser, VamuxContext } from "~/store/records";
 import { isGroupChat, isPrivateChat } from "./chat_predicates";
-import { privateChatPeer } from "./lookup";
+import { getUser, privateChatPeer } from "./lookup";
 
 type Translations = Readonly<Record<string, string>> | undefined;
 
@@ -19,6 +19,11 @@ export function userDisplayName(user: UiUser | undefined, chat?: UiChat, useRema
       groupAlias(user, chat) ||
       userBaseLocalizedName(user?.userBase),
   );
+}
+
+/** What the others call me. */
+export function myDisplayName(state: VamuxContext): string {
+  return userDisplayName(getUser(state, state.profile.userId), undefined, false);
 }
 
 /** For views that know no other name for them: nobody is called nothing once there is no more to come. */

@@ -5,10 +5,10 @@ import { showErrorToast, showInfoToast } from "~/base/toast";
 import { rtcRoomIcon } from "~/common/rtc_room_icon";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import * as dto from "~/dto";
-import { userDisplayName } from "~/store/entries/display_name";
+import { myDisplayName, userDisplayName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
 import { currentState, perform } from "~/store/store";
-import { permissionRequestWithNotice } from "~/widgets/permission/permission_request";
+import { rtcPermissionCheck, voicePermissionCheck } from "./rtc_permission";
 
 const t = translator("pages.chat.widgets.chat_footer_menu_panel");
 
@@ -26,7 +26,7 @@ export function useCallOffer(userId: string | undefined, types = [VIDEO, VOICE])
       return;
     }
     const rtcRoomType = await showActionSheet(types.map(callEntry));
-    if (!rtcRoomType || !(await callAllow(rtcRoomType))) return;
+    if (!rtcRoomType || !(await permissionCheckFor(rtcRoomType))) return;
     setStarting(true);
     const rtcRoomName = callName(userId);
     const { reason } = await perform(new RtcCallStartAction({ userId, rtcRoomName, rtcRoomType }));
@@ -42,32 +42,13 @@ const callEntry = (type: dto.RtcRoomType) => ({
   onTap: () => type,
 });
 
+const permissionCheckFor = (type: dto.RtcRoomType) =>
+  isVideoCall(type) ? rtcPermissionCheck() : voicePermissionCheck();
+
 /** How the call goes by for both, so without what I call the other one. */
 function callName(userId: string): string {
   const state = currentState();
-  const nameOf = (id: string) => userDisplayName(getUser(state, id), undefined, false);
-  const variables = { name1: nameOf(state.profile.userId), name2: nameOf(userId) };
+  const calledName = userDisplayName(getUser(state, userId), undefined, false);
+  const variables = { name1: myDisplayName(state), name2: calledName };
   return t("call_rtc_room_name", "{{name1}}和{{name2}}的通话", { variables });
-}
-
-/** Whether the app may use the devices that such a call needs. */
-function callAllow(type: dto.RtcRoomType): Promise<boolean> {
-  if (isVideoCall(type)) {
-    return permissionRequestWithNotice({
-      title: translate("common.privacy.title.rtc", "相机和麦克风权限使用说明："),
-      message: translate(
-        "common.privacy.message.rtc",
-        "如果不允许，你将无法在{{appName}}中使用视频通话、视频会议的功能。",
-      ),
-      permissions: ["camera", "microphone"],
-    });
-  }
-  return permissionRequestWithNotice({
-    title: translate("common.privacy.title.rtc_phone", "麦克风权限使用说明："),
-    message: translate(
-      "common.privacy.message.rtc_phone",
-      "如果不允许，你将无法在{{appName}}中使用语音通话的功能。",
-    ),
-    permissions: ["microphone"],
-  });
 }

@@ -17,7 +17,7 @@ export function MsgRenderRtcRoomCard({ msg, content, options }: MsgContentProps<
   const isMeeting = room.rtcRoomType === dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
   const isElsewhere = room.chatId !== msg.msgBase?.chatId;
   if (isMeeting || isElsewhere || !room.rtcRoomEndedAt) {
-    return <RtcRoomCard rtcRoomId={rtcRoomId} room={room} msg={msg} options={options} />;
+    return <RtcRoomCard card={content} room={room} msg={msg} options={options} />;
   }
   return (
     <MsgBubble isMine={options.isSentByMyself}>

@@ -20,18 +20,21 @@ import styles from "./RtcRoomCard.module.css";
 const MOST_MEMBERS = 6;
 
 interface RtcRoomCardProps extends MsgRendererProps {
-  readonly rtcRoomId: string;
+  readonly card: dto.MsgRtcRoomCard;
+  /** As it is now. */
   readonly room: dto.RtcRoomBase;
 }
 
-/** A room with its name, for how long it has been open, its number and who is in it. */
-export function RtcRoomCard({ rtcRoomId, room, msg, options }: RtcRoomCardProps) {
+/** A room with its name, for how long it has been open, its number and who is in it. A tap joins it. */
+export function RtcRoomCard({ card, room, msg, options }: RtcRoomCardProps) {
   const { t } = useTranslation("common.msg_render.rtc_room_card");
   const { userIds = [], count = 0 } =
-    useStoreSelector((state) => roomMembersVm(state, rtcRoomId), [rtcRoomId]) ?? {};
+    useStoreSelector((state) => roomMembersVm(state, card.rtcRoomId), [card]) ?? {};
   const { RTC_ROOM_STATUS_ONLINE, RTC_ROOM_STATUS_END } = dto.RtcRoomStatus;
   const isOpen = room.rtcRoomStatus === RTC_ROOM_STATUS_ONLINE;
   const isOver = room.rtcRoomStatus === RTC_ROOM_STATUS_END;
+  const { onMeetingCard } = options;
+  const join = isOpen && onMeetingCard ? () => onMeetingCard(card) : undefined;
   const head = (
     <div className={styles.head} data-open={isOpen || undefined}>
       <LmIcon icon={rtcRoomIcon(room.rtcRoomType)} size={scaledFontSize(15)} />
@@ -44,7 +47,7 @@ export function RtcRoomCard({ rtcRoomId, room, msg, options }: RtcRoomCardProps)
     </div>
   );
   return (
-    <MsgCard options={options} head={head}>
+    <MsgCard options={options} head={head} onTap={join}>
       <div className={styles.line}>
         <LmIcon icon={iconExclamationCircle} size={scaledFontSize(15)} className={styles.sign} />
         {t("meeting_id", "会议号：{{id}}", {
@@ -61,6 +64,11 @@ export function RtcRoomCard({ rtcRoomId, room, msg, options }: RtcRoomCardProps)
             <span className={styles.count}>{t("member-count", "等 {{count}} 人", { count })}</span>
           )}
         </div>
+        {join && (
+          <button type="button" className={styles.join} onClick={join}>
+            {t("common.join", "加入")}
+          </button>
+        )}
         {!isOpen && (
           <span className={styles.status}>
             {isOver ? t("status.end", "已结束") : t("status.error", "未知错误")}

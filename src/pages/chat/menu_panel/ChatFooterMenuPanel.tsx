@@ -1,12 +1,16 @@
 import { type UIEvent, useState } from "react";
+import { translate } from "~/base/text";
 import { useFrameWidth } from "~/common/frame";
 import { iconCamera, iconImage, iconMenuCard, iconMenuFile, iconPhoneCamera } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import { isChatWithMyself, isPrivateChat } from "~/store/entries/chat_predicates";
+import { isChatWithMyself, isGroupChat, isPrivateChat } from "~/store/entries/chat_predicates";
+import { chatDisplayName } from "~/store/entries/display_name";
 import { getChat, privateChatPeerId } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
+import { currentState } from "~/store/store";
+import { meetingSheetOpen } from "~/widgets/call/meeting_sheet";
 import { useCallOffer } from "~/widgets/call/useCallOffer";
 import { PageDots } from "~/widgets/PageDots";
 import { WaitingMark } from "~/widgets/WaitingMark";
@@ -32,6 +36,7 @@ export function ChatFooterMenuPanel({ chatId }: { chatId: string }) {
   const [page, setPage] = useState(0);
   const columns = Math.max(1, Math.floor(useFrameWidth() / CELL_WIDTH));
   const callee = useStoreSelector((state) => calleeIn(state, chatId), [chatId]);
+  const isGroup = useStoreSelector((state) => isGroupChat(getChat(state, chatId)), [chatId]);
   const mayNotCall = useStoreSelector((state) => state.profile.disallowRtc);
   const { offer: call, isStarting } = useCallOffer(callee);
   const callEntry: Entry = {
@@ -41,10 +46,17 @@ export function ChatFooterMenuPanel({ chatId }: { chatId: string }) {
     isWaiting: isStarting,
     onTap: call,
   };
+  const meetingEntry: Entry = {
+    icon: iconPhoneCamera,
+    label: t("menu.meeting", "视频会议"),
+    disabled: mayNotCall,
+    onTap: meetingStart,
+  };
   const entries: readonly Entry[] = [
     { icon: iconImage, label: t("menu.photo", "相册"), onTap: mediaSend },
     { icon: iconCamera, label: t("menu.camera", "拍摄"), onTap: cameraSend },
     ...(callee ? [callEntry] : []),
+    ...(isGroup ? [meetingEntry] : []),
     { icon: iconMenuFile, label: t("menu.file", "文件"), onTap: filesSend },
     { icon: iconMenuCard, label: t("menu.card", "名片"), onTap: cardSend },
   ];
@@ -86,6 +98,17 @@ export function ChatFooterMenuPanel({ chatId }: { chatId: string }) {
       {pages.length > 1 && <PageDots pageCount={pages.length} currentPage={page} />}
     </>
   );
+}
+
+function meetingStart(chatId: string): Promise<boolean> {
+  const state = currentState();
+  const variables = { name: chatDisplayName(state, getChat(state, chatId)) };
+  const rtcRoomName = translate(
+    "pages.chat.widgets.chat_footer_menu_panel.meeting_default_name",
+    "{{name}}的视频会议",
+    { variables },
+  );
+  return meetingSheetOpen({ chatId, rtcRoomName });
 }
 
 /** Whom one can call from a chat: in a private one, unless that is with myself. */

@@ -6,6 +6,7 @@ import type * as dto from "~/dto";
 import { copiedMediaGallery } from "~/store/media/image_preview";
 import type { UiMsg } from "~/store/records";
 import { emit } from "~/store/store";
+import { meetingCardJoin } from "~/widgets/call/meeting_sheet";
 import { groupCardJoin } from "~/widgets/group_join/join_group";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import styles from "./MergeForwardDetailPage.module.css";
@@ -27,6 +28,7 @@ export function MergeForwardDetailPage(props: MergeForwardDetailPageProps) {
     return new RenderOptions({
       onClickImage,
       onGroupCard: groupCardJoin,
+      onMeetingCard: meetingCardJoin,
     });
   }, [forwardMsgList]);
   return (

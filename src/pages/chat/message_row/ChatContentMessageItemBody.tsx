@@ -15,6 +15,7 @@ import { msgRights } from "~/pages/chat/message_menu/msg_rights";
 import { isMsgRecalled } from "~/store/entries/msg_predicates";
 import type { UiMsg } from "~/store/records";
 import { currentState, emit } from "~/store/store";
+import { meetingCardJoin } from "~/widgets/call/meeting_sheet";
 import { groupCardJoin } from "~/widgets/group_join/join_group";
 import { MsgRow } from "~/widgets/msg_row/MsgRow";
 import { MsgSenderLine } from "~/widgets/msg_row/MsgSenderLine";
@@ -43,6 +44,7 @@ export const ChatContentMessageItemBody = memo(function ChatContentMessageItemBo
         isSentByMyself,
         onClickImage: openGallery,
         onGroupCard: groupCardJoin,
+        onMeetingCard: meetingCardJoin,
       }),
     [profileId, isSentByMyself],
   );

@@ -2,11 +2,13 @@
 
 import type { ReactNode } from "react";
 import { MeetingShrinkAction } from "~/actions/calls/rtc_room";
+import { RtcRoomCreateModalCloseAction } from "~/actions/calls/rtc_room_join";
 import { nav } from "~/base/nav";
 import { CallingPage } from "~/pages/meeting/calling/CallingPage";
+import { MeetingCreatePage } from "~/pages/meeting/create/MeetingCreatePage";
 import { InvitationList } from "~/pages/meeting/invitation/InvitationList";
 import { platform } from "~/platform";
-import type { VamuxContext } from "~/store/records";
+import type { UiRtcRoomCreateModal, VamuxContext } from "~/store/records";
 import { MeetingRoute } from "~/store/records/enums";
 import { emit } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
@@ -15,6 +17,7 @@ import { ringToneKeep } from "./ring_tone";
 import { roomPagePreload } from "./room_page";
 
 export function callPlacesKeep(): void {
+  storeEffect(sheetOf, (sheet) => sheet && sheetShow(sheet));
   storeEffect(callOf, (call) => call && keepOpen("calling", <CallingPage call={call} />));
   storeEffect(isInRoom, (isInside) => (isInside ? roomShow() : undefined));
   storeEffect(isInCall, (isOpen) => (isOpen ? platform.stayAwake() : undefined));
@@ -24,6 +27,7 @@ export function callPlacesKeep(): void {
   ringToneKeep();
 }
 
+const sheetOf = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomCreateModal;
 const callOf = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomCallingModal;
 const isAsked = ({ uiGlobal }: VamuxContext) => !uiGlobal.rtcRoomInvitationList.isEmpty();
 const isInCall = ({ uiMeetingPage }: VamuxContext) => uiMeetingPage.rtcRoomId !== undefined;
@@ -37,6 +41,17 @@ function keepOpen(kind: "calling" | "ring", view: ReactNode): () => void {
   return () => nav.closeCall(entry);
 }
 
+function sheetShow(sheet: UiRtcRoomCreateModal): () => void {
+  const leave = () => emit(new RtcRoomCreateModalCloseAction());
+  const entry = nav.show("lobby", { view: <MeetingCreatePage sheet={sheet} />, onBack: leave });
+  void roomPagePreload();
+  const stopLeaving = whenPageChanges(leave);
+  return () => {
+    stopLeaving();
+    nav.closeCall(entry);
+  };
+}
+
 function roomShow(): () => void {
   const shrink = () => emit(new MeetingShrinkAction({ mini: true }));
   const entry = nav.show("call", { view: <CallWindow />, onBack: shrink });
@@ -44,15 +59,20 @@ function roomShow(): () => void {
     nav.float(entry, isFloating);
     return undefined;
   });
-  let page = nav.topPage;
-  const stopShrinking = nav.listen(() => {
-    if (nav.topPage === page) return;
-    page = nav.topPage; // whoever opens one wants to see it
-    shrink();
-  });
+  const stopShrinking = whenPageChanges(shrink);
   return () => {
     stopFloating();
     stopShrinking();
     nav.closeCall(entry);
   };
+}
+
+/** Whoever opens a page wants to see it. */
+function whenPageChanges(makeWay: () => void): () => void {
+  let page = nav.topPage;
+  return nav.listen(() => {
+    if (nav.topPage === page) return;
+    page = nav.topPage;
+    makeWay();
+  });
 }

@@ -12,6 +12,7 @@ import { favoriteMsg } from "~/store/me/favorite";
 import { copiedMediaGallery } from "~/store/media/image_preview";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
+import { meetingCardJoin } from "~/widgets/call/meeting_sheet";
 import { groupCardJoin } from "~/widgets/group_join/join_group";
 import styles from "./FavoriteContent.module.css";
 
@@ -32,7 +33,12 @@ export function FavoriteContent({ favorite, favorites }: FavoriteContentProps) {
       emit(
         new MediaGalleryOpenAction(copiedMediaGallery(favorites.map(favoriteMsg), msgId, index)),
       );
-    return new RenderOptions({ showBorder: true, onClickImage, onGroupCard: groupCardJoin });
+    return new RenderOptions({
+      showBorder: true,
+      onClickImage,
+      onGroupCard: groupCardJoin,
+      onMeetingCard: meetingCardJoin,
+    });
   }, [favorites]);
   return (
     <>

@@ -1,0 +1,72 @@
+import { useState } from "react";
+import {
+  type RoomDevices,
+  RtcRoomFindAction,
+  RtcRoomJoinAction,
+  RtcRoomMeetingCreateAction,
+} from "~/actions/calls/rtc_room_join";
+import { showOperationError } from "~/base/operation_error";
+import { showErrorToast, showInfoToast, whileLoading } from "~/base/toast";
+import { useTranslation } from "~/common/useTranslation";
+import type { UiRtcRoomCreateModal } from "~/store/records";
+import { currentState, type Outcome, perform } from "~/store/store";
+import { openPasswordDialog } from "~/widgets/lm_dialog/PasswordDialog";
+
+/** The way from the sheet into the meeting. Of several taps only the first counts. */
+export function useMeetingEntry(sheet: UiRtcRoomCreateModal, devices: RoomDevices) {
+  const { t } = useTranslation("pages.meeting.meeting_create");
+  const [isEntering, setEntering] = useState(false);
+
+  /** Says what went wrong, unless the member has left the sheet meanwhile. */
+  const isDone = ({ ok, reason }: Outcome): boolean => {
+    if (!ok && isOpen(sheet)) showOperationError(reason);
+    return ok;
+  };
+  const join = async (rtcRoomId: string, rtcRoomPassword?: string) =>
+    isDone(await perform(new RtcRoomJoinAction({ ...devices, rtcRoomId, rtcRoomPassword })));
+
+  const joinWithPassword = (rtcRoomId: string) =>
+    openPasswordDialog({
+      title: t("password.hint", "入会密码"),
+      confirmLabel: t("common.join", "加入"),
+      onConfirm: async (password) => {
+        if (password) return whileLoading(join(rtcRoomId, password));
+        showInfoToast(t("password_empty", "请输入会议密码"));
+        return false;
+      },
+    });
+
+  const joinByNumber = async (rtcRoomNumberId: string) => {
+    if (!rtcRoomNumberId) {
+      showErrorToast(t("rtc_room_number_empty", "请输入会议号"));
+      return;
+    }
+    const found = await perform(new RtcRoomFindAction({ rtcRoomNumberId }));
+    if (!isOpen(sheet)) return;
+    const [room] = found.value ?? [];
+    if (!found.ok) showErrorToast(found.reason ?? t("get_rtc_room_info_error", "获取会议信息失败"));
+    else if (room?.rtcRoomBase.isRoomPasswordRequired) await joinWithPassword(room.rtcRoomId);
+    else if (room) await join(room.rtcRoomId);
+  };
+
+  const enterBy = async (text: string) => {
+    const { chatId, rtcRoomId = "", rtcRoomName = "" } = sheet;
+    if (sheet.isJoin && sheet.isJoinByRoomNumber) await joinByNumber(text.replaceAll(" ", ""));
+    else if (sheet.isJoin) await join(rtcRoomId);
+    else {
+      const meeting = { ...devices, chatId, rtcRoomName: text || rtcRoomName };
+      isDone(await perform(new RtcRoomMeetingCreateAction(meeting)));
+    }
+  };
+  /** `text` is the number of the meeting, or the title of a new one. */
+  const enter = async (text: string) => {
+    if (isEntering) return;
+    setEntering(true);
+    await enterBy(text);
+    setEntering(false);
+  };
+  return { isEntering, enter };
+}
+
+const isOpen = (sheet: UiRtcRoomCreateModal) =>
+  currentState().uiGlobal.rtcRoomCreateModal === sheet;
