@@ -24,6 +24,7 @@ interface PageNavBarProps {
   readonly children?: ReactNode;
   readonly title?: string;
   readonly subtitle?: ReactNode;
+  readonly onTitleTap?: () => unknown;
   /** Takes the place of title and subtitle. */
   readonly titleView?: ReactNode;
   /** Takes the place of the whole row of title and buttons. */
@@ -49,6 +50,7 @@ export function PageNavBar({
   children,
   title = "",
   subtitle,
+  onTitleTap,
   titleView,
   rowView,
   background = "var(--lm-color-bg-main-panel)",
@@ -73,6 +75,14 @@ export function PageNavBar({
               <div className={styles.titles}>
                 <h1 className={subtitle ? styles.oneLine : styles.title}>{title}</h1>
                 {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
+                {onTitleTap && (
+                  <button
+                    type="button"
+                    className={styles.titleTap}
+                    aria-label={title}
+                    onClick={onTitleTap}
+                  />
+                )}
               </div>
             )}
             <div className={styles.trailing}>

@@ -8,6 +8,7 @@ import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { MeetingMiniChat } from "~/pages/meeting/chat/MeetingMiniChat";
+import { meetingShare } from "~/pages/meeting/share/meeting_share";
 import type { VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
@@ -38,6 +39,7 @@ export function MeetingPage({ isShrunk }: { isShrunk: boolean }) {
         title={t("title", "{{appName}}会议")}
         subtitle={<MeetingDurationLabel joinedAt={joinedAt} />}
         background="var(--lm-color-bg-6)"
+        onTitleTap={isThere ? meetingShare : undefined}
         backButton={{
           icon: iconShrink,
           label: t("shrink", "缩小"),
