@@ -1,16 +1,11 @@
-import { useEffect, useState } from "react";
 import { reconnectApiDebounced } from "~/actions/session/session_keep";
 import { ConnectionState } from "~/api";
-import { iconExclamationCircle } from "~/common/icons";
-import { LmIcon } from "~/common/LmIcon";
+import { useLastingLoss } from "~/common/useLastingLoss";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
-import styles from "./ReconnectAlert.module.css";
-
-/** Most interruptions are over before anybody needs to know. */
-const PATIENCE_MS = 8000;
+import { AlertBand } from "~/widgets/AlertBand";
 
 /**
  * Tells that the connection has been away for a while. A tap tries again. It stands below the chats, which
@@ -18,23 +13,10 @@ const PATIENCE_MS = 8000;
  */
 export function ReconnectAlert() {
   const { t } = useTranslation("pages.home.message.widgets.reconnect_alert");
-  const connection = useStoreSelector(connectionSeen);
-  const [isVisible, setVisible] = useState(false);
-
-  useEffect(() => {
-    if (connection === "connected") setVisible(false);
-    if (connection !== "lost") return;
-    const timer = setTimeout(() => setVisible(true), PATIENCE_MS);
-    return () => clearTimeout(timer);
-  }, [connection]);
-
+  const isVisible = useLastingLoss(useStoreSelector(connectionSeen));
   if (!isVisible) return null;
-  return (
-    <button type="button" className={styles.alert} onClick={reconnectApiDebounced}>
-      <LmIcon icon={iconExclamationCircle} size={20} className={styles.icon} />
-      {t("connect.failed", "连接已断开，请检查当前设备的网络设置")}
-    </button>
-  );
+  const text = t("connect.failed", "连接已断开，请检查当前设备的网络设置");
+  return <AlertBand text={text} onTap={reconnectApiDebounced} />;
 }
 
 /** `undefined` while it is no news: in the background, and before anything has been loaded. */
