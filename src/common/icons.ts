@@ -127,6 +127,7 @@ export { default as iconRestore } from "../../assets/icons/svg/icon_restore.svg?
 export { default as iconRightArrow } from "../../assets/icons/svg/icon_right_arrow.svg?raw";
 export { default as iconSafe } from "../../assets/icons/svg/icon_safe.svg?raw";
 export { default as iconScan } from "../../assets/icons/svg/icon_scan.svg?raw";
+export { default as iconScreenRotate } from "../../assets/icons/svg/icon_screen_rotate.svg?raw";
 export { default as iconSearch } from "../../assets/icons/svg/icon_search.svg?raw";
 export { default as iconSettings } from "../../assets/icons/svg/icon_settings.svg?raw";
 export { default as iconShareExternal } from "../../assets/icons/svg/icon_share_external.svg?raw";

@@ -27,6 +27,11 @@ export interface Platform {
   badgeSet(count: number): void;
   /** Whether the screen may turn with the device; otherwise it stays upright. */
   landscapeAllow(allowed: boolean): void;
+  /**
+   * Turns the screen, however the device is held, until `landscapeAllow` is called again. The app takes the
+   * whole screen for it. Fails when the device refuses; missing where no app can do so.
+   */
+  readonly screenTurn?: (to: "landscape" | "portrait") => Promise<void>;
   /** The screen stays on until the returned function is called, as far as the device lets an app do so. */
   stayAwake(): () => void;
   /** Whether the system may take pictures of what the app shows. */

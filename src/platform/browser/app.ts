@@ -9,6 +9,7 @@ export const browserApp: Pick<
   | "copyText"
   | "badgeSet"
   | "landscapeAllow"
+  | "screenTurn"
   | "stayAwake"
   | "screenshotsAllow"
   | "listenToNetwork"
@@ -43,13 +44,16 @@ export const browserApp: Pick<
   },
 
   landscapeAllow(allowed) {
-    const orientation = screen.orientation as ScreenOrientation & {
-      lock?(orientation: string): Promise<void>;
-    };
-    orientation
-      ?.lock?.(allowed ? "any" : "portrait")
+    Promise.resolve(document.fullscreenElement && document.exitFullscreen())
+      .then(() => screenLock(allowed ? "any" : "portrait"))
       .catch(() => logInfo("this device turns its screen as it likes"));
   },
+
+  // Browsers do it only while a page fills the screen, and computers without a touchscreen never.
+  screenTurn:
+    document.fullscreenEnabled && "lock" in screen.orientation && navigator.maxTouchPoints > 0
+      ? (to) => document.documentElement.requestFullscreen().then(() => screenLock(to))
+      : undefined,
 
   stayAwake() {
     let isOver = false;
@@ -113,6 +117,13 @@ export const browserApp: Pick<
     return () => document.removeEventListener("visibilitychange", tell);
   },
 };
+
+async function screenLock(to: "any" | "landscape" | "portrait"): Promise<void> {
+  const orientation = screen.orientation as ScreenOrientation & {
+    lock?(to: string): Promise<void>;
+  };
+  await orientation?.lock?.(to);
+}
 
 function isInForeground(): boolean {
   return document.visibilityState === "visible";
