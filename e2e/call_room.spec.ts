@@ -33,6 +33,7 @@ test("each decides what the others see and hear, also in a floating window and w
   await expect.poll(() => perceived(ann)).toEqual({ seen: 1, heard: 1 });
 
   await tap(ann.page, "扬声器");
+  await button(ann.page, "取消").waitFor(); // the button beneath the sheet has the same name
   await chooseIn(ann.page, "静音");
   await expect(button(ann.page, "已静音")).toBeVisible();
   await expect.poll(() => perceived(ann)).toEqual({ seen: 1, heard: 0 });
@@ -71,8 +72,10 @@ test("each decides what the others see and hear, also in a floating window and w
   await tap(bob.page, "开启视频");
   await expect(tile(ann, "李四").locator("video")).toBeVisible();
 
-  // Turned sideways nothing is missing, and whoever is live can fall silent without the server.
+  // Turned sideways a tap brings what there is to do, and whoever is live can fall silent without the server.
   await ann.page.setViewportSize({ width: 844, height: 390 });
+  await expect(button(ann.page, "挂断")).not.toBeInViewport();
+  await ann.page.touchscreen.tap(422, 195);
   server.setSilent(true);
   server.cutSockets();
   await ann.lab(({ calls }) => calls.reconnecting());

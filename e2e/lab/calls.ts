@@ -8,6 +8,7 @@ import {
   RtcRoomJoinAction,
   RtcRoomMeetingCreateAction,
 } from "~/actions/calls/rtc_room_join";
+import { trackSource } from "~/api/rtc/participant_media";
 import { delayMs } from "~/base/delay";
 import * as dto from "~/dto";
 import { updateUiMeetingPage } from "~/store/calls/open_room";
@@ -22,6 +23,30 @@ export async function speak(): Promise<void> {
   const switchOn = (device: RoomDevice) =>
     perform(new RoomDeviceSwitchAction({ device, on: true }));
   await Promise.all([switchOn("microphone"), switchOn("camera")]);
+}
+
+/** Shares a canvas as a screen, since phones share none of theirs. Gives the function that ends it. */
+export async function share(): Promise<() => Promise<unknown>> {
+  const { localParticipant } = currentState().uiMeetingPage.livekitRoomState?.room ?? {};
+  if (!localParticipant) throw new Error("there is no room");
+  const canvas = Object.assign(document.createElement("canvas"), { width: 1280, height: 720 });
+  const context = canvas.getContext("2d");
+  let step = 0;
+  const draw = () => {
+    if (!context) return;
+    context.fillStyle = "white";
+    context.fillRect(0, 0, 1280, 720);
+    context.fillStyle = "steelblue";
+    context.fillRect((step++ * 12) % 1180, 310, 100, 100);
+  };
+  const drawing = setInterval(draw, 33);
+  const [track] = canvas.captureStream(30).getVideoTracks();
+  if (!track) throw new Error("the canvas has no track");
+  await localParticipant.publishTrack(track, { source: trackSource("screen_share") });
+  return () => {
+    clearInterval(drawing);
+    return localParticipant.unpublishTrack(track);
+  };
 }
 
 /** Of how many others a moving picture and sound come, within a second from now. */
@@ -148,6 +173,13 @@ export const connected = () =>
 /** In a room, but without its socket. */
 export const reconnecting = () =>
   until(({ uiMeetingPage }) => Boolean(uiMeetingPage.rtcRoomId && !uiMeetingPage.ws));
+
+/** Loses the room and comes in anew, with everything of the others new as well. */
+export async function comeAnew(): Promise<void> {
+  await currentState().uiMeetingPage.livekitRoomState?.room?.simulateScenario("full-reconnect");
+  await reconnecting();
+  await connected();
+}
 
 /** What lets this phone into its room is out of date. */
 export function tokenLapse(): void {

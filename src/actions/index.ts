@@ -5,6 +5,7 @@ import { roomDevicesReducersRegister } from "./calls/room_devices";
 import { roomDevicesKeep } from "./calls/room_devices_keep";
 import { roomMembersReducersRegister } from "./calls/room_members";
 import { roomRoleKeep } from "./calls/room_role_keep";
+import { roomStageReducersRegister } from "./calls/room_stage";
 import { rtcCallReducersRegister } from "./calls/rtc_call";
 import { rtcHistoryReducersRegister } from "./calls/rtc_history";
 import { rtcInvitationKeep } from "./calls/rtc_invitation_keep";
@@ -163,6 +164,7 @@ export function storeReducersRegister(): void {
   roomMembersReducersRegister();
   roomDevicesKeep();
   roomRoleKeep();
+  roomStageReducersRegister();
   rtcCallReducersRegister();
   rtcHistoryReducersRegister();
   rtcInvitationKeep();

@@ -47,6 +47,16 @@ export function isSending(participant: Participant | undefined, source: MediaSou
   return publication !== undefined && !publication.isMuted;
 }
 
+/** What one sees of it, once that has come. */
+export function pictureTrack(
+  participant: Participant | undefined,
+  source: "camera" | "screen_share",
+): Track | undefined {
+  return isSending(participant, source)
+    ? participant?.getTrackPublication(trackSource(source))?.track
+    : undefined;
+}
+
 export function sourcesSent(participant: Participant): readonly MediaSource[] {
   return [...participant.trackPublications.values()]
     .filter(({ isMuted }) => !isMuted)

@@ -6,7 +6,6 @@ import * as dto from "~/dto";
 import type { PreparedAudio, PreparedImage, PreparedVideo } from "~/transfer/prepared";
 import {
   type MeetingMsgUploadType,
-  MeetingRoomLayoutType,
   MeetingRoute,
   MeetingSpeakerButtonStatus,
   MeetingTrackButtonStatus,
@@ -85,6 +84,12 @@ export class MeetingMsgListItem extends record("MeetingMsgListItem", {
   comeAt: 0n,
 }) {}
 
+/** One of the tiles in a room: a member, or the screen that they share. */
+export class MeetingTileId extends record("MeetingTileId", {
+  rtcRoomMemberId: "",
+  isScreenShare: false,
+}) {}
+
 export class VamuxContextUiMeetingPageMeeting extends record("VamuxContextUiMeetingPageMeeting", {
   rtcRoomBase: dto.emptyOf(dto.RtcRoomBaseSchema),
   rtcRoomInfo: dto.emptyOf(dto.RtcRoomInfoSchema),
@@ -104,8 +109,8 @@ export class VamuxContextUiMeetingPageMeeting extends record("VamuxContextUiMeet
   unreadCount: 0n,
   /** What was written and not sent. */
   chatDraft: optional<dto.MsgText>(),
-  roomLayout: MeetingRoomLayoutType.GRID,
-  pinnedMemberView: optional<object>(),
+  /** The tile that is large. The others then stand beside it. */
+  pinnedMemberView: optional<MeetingTileId>(),
   /** Who a host asks to change a device, and whether to switch it off. */
   microphoneInviteUserId: optional<string>(),
   microphoneInviteMute: false,
@@ -113,6 +118,7 @@ export class VamuxContextUiMeetingPageMeeting extends record("VamuxContextUiMeet
   cameraInviteMute: false,
   screenInviteUserId: optional<string>(),
   screenInviteMute: false,
+  /** Whether what one does in the room lies over the pictures, on a phone that is turned sideways. */
   slidingPanelVisible: false,
 }) {}
 

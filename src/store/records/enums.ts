@@ -52,12 +52,6 @@ export enum MeetingSpeakerButtonStatus {
   NO_GRANTED = "MeetingSpeakerButtonStatus.NO_GRANTED",
 }
 
-/** GRID: pages of tiles; BOTTOM: the pinned member on a stage with a strip below. */
-export enum MeetingRoomLayoutType {
-  BOTTOM = "MeetingRoomLayoutType.BOTTOM",
-  GRID = "MeetingRoomLayoutType.GRID",
-}
-
 export enum MeetingMsgUploadType {
   IMAGE = "MeetingMsgUploadType.IMAGE",
 }

@@ -11,10 +11,11 @@ interface MemberMenuButtonProps {
   readonly member: dto.RtcRoomMember;
   /** It lies on a moving picture. */
   readonly isOnPicture: boolean;
+  readonly isLarge: boolean;
 }
 
 /** On someone's tile: what one can do about them, if there is anything. */
-export function MemberMenuButton({ member, isOnPicture }: MemberMenuButtonProps) {
+export function MemberMenuButton({ member, isOnPicture, isLarge }: MemberMenuButtonProps) {
   const { t } = useTranslation("pages.meeting.widget.content.avatar_video_view");
   const isOffered = useStoreSelector(
     ({ uiMeetingPage }) => hasMemberMenu(uiMeetingPage, member),
@@ -25,7 +26,7 @@ export function MemberMenuButton({ member, isOnPicture }: MemberMenuButtonProps)
     <IconButton
       className={isOnPicture ? styles.onPicture : styles.button}
       icon={iconMore}
-      size={scaledFontSize(20)}
+      size={scaledFontSize(isLarge ? 28 : 20)}
       label={t("common.more", "更多")}
       onTap={(button) => memberMenuOpen(button, member)}
     />

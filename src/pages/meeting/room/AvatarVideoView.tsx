@@ -3,7 +3,7 @@ import { useEffect } from "react";
 import { isRoomConnected, RoomCameraTurnAction } from "~/actions/calls/room_devices";
 import { RtcRoomMemberInviteCancelAction } from "~/actions/calls/rtc_room";
 import { UserFetchAction } from "~/actions/records";
-import { isSending, trackSource } from "~/api/rtc/participant_media";
+import { isSending, pictureTrack } from "~/api/rtc/participant_media";
 import { AvatarImage } from "~/common/AvatarImage";
 import { IconButton } from "~/common/IconButton";
 import { iconCameraSwitch } from "~/common/icons";
@@ -15,23 +15,23 @@ import * as dto from "~/dto";
 import { MemberMenuButton } from "~/pages/meeting/members/MemberMenuButton";
 import { mayCancelInvitation } from "~/store/calls/room_roles";
 import { getUser } from "~/store/entries/lookup";
-import type { VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
 import styles from "./AvatarVideoView.module.css";
 import { ParticipantBar } from "./ParticipantBar";
 import { TrackVideo } from "./TrackVideo";
-import { useMedia } from "./useMedia";
+import { useMedia, useMemberDevice } from "./useMedia";
 
 interface AvatarVideoViewProps {
   readonly member: dto.RtcRoomMember;
   readonly isMe: boolean;
+  readonly isLarge?: boolean;
 }
 
 /** Someone in the room or being called there: what their camera shows, else their avatar. */
-export function AvatarVideoView({ member, isMe }: AvatarVideoViewProps) {
+export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoViewProps) {
   const { t } = useTranslation("pages.meeting.widget.content.avatar_video_view");
-  const { userId, rtcPeerName, rtcRoomMemberStatus, invitationMsgId } = member.rtcRoomMemberBase;
-  const device = useStoreSelector((state) => deviceOf(state, rtcPeerName), [rtcPeerName]);
+  const { userId, rtcRoomMemberStatus, invitationMsgId } = member.rtcRoomMemberBase;
+  const device = useMemberDevice(member);
   const avatar = useStoreSelector(
     (state) => getUser(state, userId)?.userBase?.userAvatar,
     [userId],
@@ -75,12 +75,12 @@ export function AvatarVideoView({ member, isMe }: AvatarVideoViewProps) {
         <IconButton
           className={styles.turn}
           icon={iconCameraSwitch}
-          size={scaledFontSize(20)}
+          size={scaledFontSize(isLarge ? 28 : 20)}
           label={t("camera_switch", "切换摄像头")}
           onTap={() => emit(new RoomCameraTurnAction())}
         />
       )}
-      <MemberMenuButton member={member} isOnPicture={track !== undefined} />
+      <MemberMenuButton member={member} isOnPicture={track !== undefined} isLarge={isLarge} />
       <SpeakingFrame device={device} />
     </div>
   );
@@ -92,12 +92,6 @@ function SpeakingFrame({ device }: { device?: Participant }) {
   return isSpeaking && <span className={styles.speaking} />;
 }
 
-function deviceOf({ uiMeetingPage }: VamuxContext, name: string): Participant | undefined {
-  return uiMeetingPage.livekitRoomState?.participants.find(({ identity }) => identity === name);
-}
-
 function pictureOf(device: Participant | undefined) {
-  const isCameraOn = isSending(device, "camera");
-  const track = isCameraOn ? device?.getTrackPublication(trackSource("camera"))?.track : undefined;
-  return { isCameraOn, track };
+  return { isCameraOn: isSending(device, "camera"), track: pictureTrack(device, "camera") };
 }

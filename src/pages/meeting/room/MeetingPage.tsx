@@ -1,10 +1,10 @@
-import { useEffect } from "react";
+import { type MouseEvent, useEffect } from "react";
+import { MeetingPanelSlideAction } from "~/actions/calls/room_stage";
 import { MeetingShrinkAction } from "~/actions/calls/rtc_room";
 import { MediaConnectionState } from "~/api/rtc/media_room_state";
-import { IconButton } from "~/common/IconButton";
-import { iconPhoneEndFill, iconShrink } from "~/common/icons";
+import { useIsSideways } from "~/common/frame";
+import { iconShrink } from "~/common/icons";
 import { LoadingIcon } from "~/common/LoadingIcon";
-import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { MeetingMiniChat } from "~/pages/meeting/chat/MeetingMiniChat";
@@ -13,11 +13,13 @@ import type { VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { deviceInvitationsAsk } from "./device_invitations";
+import { MeetingContent } from "./MeetingContent";
 import { MeetingDurationLabel } from "./MeetingDurationLabel";
+import { MeetingEndButton } from "./MeetingEndButton";
 import { MeetingFooter } from "./MeetingFooter";
-import { MeetingGridView } from "./MeetingGridView";
 import styles from "./MeetingPage.module.css";
-import { meetingLeaveAsk } from "./meeting_leave";
+import { MeetingReconnectAlert } from "./MeetingReconnectAlert";
+import { MeetingTopSlideBar } from "./MeetingTopSlideBar";
 import { meetingActiveParticipantCount } from "./participants";
 import { useMeetingParticipants } from "./useMeetingParticipants";
 
@@ -28,16 +30,17 @@ import { useMeetingParticipants } from "./useMeetingParticipants";
 export function MeetingPage({ isShrunk }: { isShrunk: boolean }) {
   const { t } = useTranslation("pages.meeting.widgets.header");
   const participants = useMeetingParticipants();
-  const joinedAt = useStoreSelector(myJoining) ?? 0;
   const isThere = useStoreSelector(isRoomThere);
   useEffect(deviceInvitationsAsk, []);
 
   const count = meetingActiveParticipantCount(participants);
+  const isSideways = useIsSideways() && !isShrunk;
+  const barless = isShrunk || isSideways;
   return (
-    <div className={styles.page} data-shrunk={isShrunk || undefined}>
+    <div className={styles.page} data-barless={barless || undefined}>
       <PageNavBar
         title={t("title", "{{appName}}会议")}
-        subtitle={<MeetingDurationLabel joinedAt={joinedAt} />}
+        subtitle={<MeetingDurationLabel />}
         background="var(--lm-color-bg-6)"
         onTitleTap={isThere ? meetingShare : undefined}
         backButton={{
@@ -45,34 +48,34 @@ export function MeetingPage({ isShrunk }: { isShrunk: boolean }) {
           label: t("shrink", "缩小"),
           onTap: () => emit(new MeetingShrinkAction({ mini: true })),
         }}
-        actionViews={
-          <IconButton
-            className={styles.end}
-            icon={iconPhoneEndFill}
-            size={scaledFontSize(24)}
-            label={t("hang_up", "挂断")}
-            onTap={() => meetingLeaveAsk(count)}
-          />
-        }
+        actionViews={<MeetingEndButton participantCount={count} />}
       >
         <div className={styles.content}>
-          {isThere ? (
-            <MeetingGridView participants={participants} isShrunk={isShrunk} />
-          ) : (
-            <div className={styles.awaited} aria-busy>
+          {/* biome-ignore lint/a11y: keys bring the bar by reaching it */}
+          <div
+            className={styles.pictures}
+            aria-busy={!isThere}
+            onClick={isSideways ? panelSlide : undefined}
+          >
+            {isThere ? (
+              <MeetingContent participants={participants} isShrunk={isShrunk} />
+            ) : (
               <LoadingIcon />
-            </div>
-          )}
+            )}
+          </div>
           {!isShrunk && <MeetingMiniChat />}
         </div>
+        {!isShrunk && <MeetingReconnectAlert />}
+        {isSideways && <MeetingTopSlideBar participantCount={count} />}
         <MeetingFooter participantCount={count} />
       </PageNavBar>
     </div>
   );
 }
 
-function myJoining({ uiMeetingPage }: VamuxContext): number {
-  return Number(uiMeetingPage.meeting?.rtcRoomMember.rtcRoomMemberBase.rtcRoomMemberJoinedAt ?? 0);
+function panelSlide({ target }: MouseEvent): void {
+  const isButton = target instanceof Element && target.closest("button");
+  if (!isButton) emit(new MeetingPanelSlideAction());
 }
 
 /** Also while the connection is being repaired. */

@@ -6,10 +6,12 @@ interface TrackVideoProps {
   readonly track: Track;
   /** Of my own camera: in the one at the front I look as in a mirror. */
   readonly isMine?: boolean;
+  /** Nothing is cut off; otherwise it fills its place. */
+  readonly isWhole?: boolean;
 }
 
-/** The moving picture of a camera. It fills its place. */
-export function TrackVideo({ track, isMine = false }: TrackVideoProps) {
+/** A moving picture, of a camera or of a screen that someone shares. */
+export function TrackVideo({ track, isMine = false, isWhole = false }: TrackVideoProps) {
   const [isMirrored, setMirrored] = useState(isMine);
   const place = useCallback(
     (video: HTMLVideoElement | null) => {
@@ -29,6 +31,7 @@ export function TrackVideo({ track, isMine = false }: TrackVideoProps) {
       ref={place}
       className={styles.video}
       data-mirrored={isMirrored || undefined}
+      data-whole={isWhole || undefined}
       muted
       autoPlay
       playsInline

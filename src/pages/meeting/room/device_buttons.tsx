@@ -22,13 +22,15 @@ const { ENABLE_SPEAKER, ENABLE_EARPIECE, ENABLE_HEADPHONE, DISABLE, NO_GRANTED }
 
 interface DeviceButtonFaceProps {
   readonly enabled: boolean;
+  readonly showLabel?: boolean;
   /** Only looks so: a tap can still say why. */
   readonly dimmed?: boolean;
   /** Asked to switch the device. Until that has ended the button takes no further tap. */
   readonly onToggle: (on: boolean) => Promise<unknown>;
 }
 
-export function MeetingMicrophoneButtonFace({ enabled, dimmed, onToggle }: DeviceButtonFaceProps) {
+export function MeetingMicrophoneButtonFace(props: DeviceButtonFaceProps) {
+  const { enabled, showLabel, dimmed, onToggle } = props;
   const { t } = useTranslation("pages.meeting.widgets.button");
   const { isBusy, run } = useOneAtATime();
   return (
@@ -36,6 +38,7 @@ export function MeetingMicrophoneButtonFace({ enabled, dimmed, onToggle }: Devic
       className={styles.button}
       icon={enabled ? iconMicrophoneFill : iconMicrophoneFillDisable}
       label={enabled ? t("microphone.disable", "静音") : t("microphone.enable", "解除静音")}
+      showLabel={showLabel}
       disabled={dimmed}
       isWaiting={isBusy}
       onTap={() => run(() => onToggle(!enabled))}
@@ -43,7 +46,8 @@ export function MeetingMicrophoneButtonFace({ enabled, dimmed, onToggle }: Devic
   );
 }
 
-export function MeetingCameraButtonFace({ enabled, dimmed, onToggle }: DeviceButtonFaceProps) {
+export function MeetingCameraButtonFace(props: DeviceButtonFaceProps) {
+  const { enabled, showLabel, dimmed, onToggle } = props;
   const { t } = useTranslation("pages.meeting.widgets.button");
   const { isBusy, run } = useOneAtATime();
   return (
@@ -51,6 +55,7 @@ export function MeetingCameraButtonFace({ enabled, dimmed, onToggle }: DeviceBut
       className={styles.button}
       icon={enabled ? iconVideoCameraFill : iconVideoCameraFillDisable}
       label={enabled ? t("camera.disable", "停止视频") : t("camera.enable", "开启视频")}
+      showLabel={showLabel}
       disabled={dimmed}
       isWaiting={isBusy}
       onTap={() => run(() => onToggle(!enabled))}
@@ -60,13 +65,14 @@ export function MeetingCameraButtonFace({ enabled, dimmed, onToggle }: DeviceBut
 
 interface MeetingSpeakerButtonFaceProps {
   readonly speakerStatus: MeetingSpeakerButtonStatus;
+  readonly showLabel?: boolean;
   readonly dimmed?: boolean;
   readonly onSpeakerStatus: (status: MeetingSpeakerButtonStatus) => unknown;
 }
 
 /** A tap offers where the others can be heard, and silence. */
 export function MeetingSpeakerButtonFace(props: MeetingSpeakerButtonFaceProps) {
-  const { speakerStatus, dimmed, onSpeakerStatus } = props;
+  const { speakerStatus, showLabel, dimmed, onSpeakerStatus } = props;
   const { t } = useTranslation("pages.meeting.widget.button.speaker_button");
   const { run } = useOneAtATime();
   const faces = {
@@ -95,6 +101,7 @@ export function MeetingSpeakerButtonFace(props: MeetingSpeakerButtonFaceProps) {
     <IconTextButton
       className={styles.button}
       {...faces[speakerStatus]}
+      showLabel={showLabel}
       disabled={dimmed}
       onTap={() => run(choose)}
     />

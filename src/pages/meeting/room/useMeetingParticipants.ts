@@ -4,15 +4,13 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { meetingMyUserId } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { type MeetingParticipant, meetingParticipants } from "./participants";
-import { useMedia } from "./useMedia";
+import { useMedia, useRoomDevices } from "./useMedia";
 
 const nobody: readonly never[] = [];
 
 /** Everybody who has a tile, in its order. The list stays the same until it differs. */
 export function useMeetingParticipants(): readonly MeetingParticipant[] {
-  const devices =
-    useStoreSelector(({ uiMeetingPage }) => uiMeetingPage.livekitRoomState?.participants) ?? nobody;
-  const sent = useMedia(devices, (devices) =>
+  const sent = useMedia(useRoomDevices(), (devices) =>
     devices.map((device) => ({ name: device.identity, sources: sourcesSent(device) })),
   );
   const people = useStoreSelector(peopleOf);
