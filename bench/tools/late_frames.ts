@@ -11,7 +11,15 @@ interface Strokes {
 }
 
 /** The share of frames that take over 33 ms while a finger flings what it touches, in percent. */
-export async function lateFrames(page: Page, strokes: Strokes): Promise<number> {
+export const lateFrames = (page: Page, strokes: Strokes): Promise<number> =>
+  lateFramesDuring(page, () => fling(page, strokes));
+
+/** The same while anything else goes on. */
+export async function lateFramesDuring(
+  page: Page,
+  run: () => Promise<unknown>,
+  longestMs = 33,
+): Promise<number> {
   await page.evaluate(() => {
     const gaps: number[] = [];
     Object.assign(globalThis, { gaps });
@@ -23,9 +31,9 @@ export async function lateFrames(page: Page, strokes: Strokes): Promise<number> 
     };
     requestAnimationFrame(next);
   });
-  await fling(page, strokes);
+  await run();
   const gaps = await page.evaluate(() => (globalThis as unknown as { gaps: number[] }).gaps);
-  return (100 * gaps.filter((ms) => ms > 33).length) / gaps.length;
+  return (100 * gaps.filter((ms) => ms > longestMs).length) / gaps.length;
 }
 
 /** The browser's own gesture of this kind moves nothing in a page for phones. */
