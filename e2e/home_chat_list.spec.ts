@@ -8,6 +8,7 @@ import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
+import { scrollTo } from "./scroll_to";
 import { talk } from "./talk";
 
 /** Someone sees the list of their chats. */
@@ -188,6 +189,28 @@ test("a double tap leads to the next unread chat, the title back to the top", as
 
   await page.getByRole("button", { name: "Lumora" }).click();
   await expect(top).toBeInViewport();
+});
+
+test("who reads further down the chats stays there while others get news", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const her = server.as(ann.phoneNumber);
+  const chatIds: string[] = [];
+  for (let i = 1; i <= 40; i++) {
+    const group = { groupName: `第 ${i} 组`, userIdList: [bob.userId] };
+    chatIds.push((await her.groupCreate(group)).chatId);
+  }
+  const page = await home(bob);
+  const read = row(page, "第 20 组");
+  await scrollTo(page, read, 200);
+  const place = await read.boundingBox();
+  const index = Number(await read.getAttribute("data-index"));
+
+  for (const chatId of chatIds.slice(0, 2)) await her.msgSend({ chatId, ...textMsg("news") });
+  await expect(read).toHaveAttribute("data-index", String(index + 2));
+  expect(await read.boundingBox()).toEqual(place);
 });
 
 test("my custom groups show their chats, and can be changed", async ({ server, ann }) => {

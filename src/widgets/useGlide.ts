@@ -22,7 +22,7 @@ export function useGlide({ rows, list, keys, first, order }: GlideOptions): void
     const { order: lastOrder, tops } = before.current;
     before.current = {
       order,
-      tops: new Map(keys.map((key, position) => [key, list.distanceOf(first + position)])),
+      tops: new Map(keys.map((key, position) => [key, list.steadyDistanceOf(first + position)])),
     };
     if (order === lastOrder || tops.size === 0) return;
     if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;

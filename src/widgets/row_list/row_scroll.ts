@@ -67,6 +67,8 @@ export class RowScroll {
   private scrolledOffset = 0;
   private readonly motion = new ListMotion(() => this.moved());
   private held: Anchor | undefined;
+  /** So far the list has been moved in all for rows to keep their places. */
+  private heldBy = 0;
   private ahead = 0;
 
   /** `draw` draws the list anew, with the rows that `range` tells. */
@@ -91,9 +93,12 @@ export class RowScroll {
     return this.places.length;
   }
 
-  /** How far a row is from where the list begins. */
-  distanceOf(index: number): number {
-    return this.places.edgeOf(this.counted(index));
+  /**
+   * How far a row is from where the list begins, without what has come before the rows that one reads: two of
+   * these tell how far it has moved on the screen.
+   */
+  steadyDistanceOf(index: number): number {
+    return this.places.edgeOf(this.counted(index)) - this.heldBy;
   }
 
   /** Those that show, with at least so much of them, in pixels from their top. */
@@ -125,15 +130,19 @@ export class RowScroll {
     if (keys === this.keys) return;
     const { places, fromBottom, isNearBeginning, drawn } = this;
     const hasNewer = fromBottom && keys.length > 0 && places.indexOf(keys.at(-1)) < 0;
-    // Rows that begin at the top may change their order, so none of them can hold the others.
-    const isHeld = fromBottom && !(isNearBeginning && (isFollowing || !hasNewer));
+    const isHeld = !(isNearBeginning && (isFollowing || !hasNewer));
     const anchors = isHeld ? this.anchors() : [];
+    const nextKeys = anchors.map(({ key }) => places.keyOf(places.indexOf(key) + 1));
     const farKey = places.keyOf(drawn.far);
     this.keys = keys;
     places.rowsSet(fromBottom ? keys.toReversed() : keys, rowHeight, this.shape.marginBefore ?? 0);
     const far = places.indexOf(farKey);
     this.drawn = far < 0 ? nothing : { near: Math.max(0, drawn.near + far - drawn.far), far };
-    const anchor = anchors.find(({ key }) => places.indexOf(key) >= 0);
+    const anchor = anchors.find(({ key }, position) => {
+      const index = places.indexOf(key);
+      // Rows that begin at the top may change their order: one that has been moved can't hold the others.
+      return index >= 0 && (fromBottom || places.keyOf(index + 1) === nextKeys[position]);
+    });
     // What comes in below while nobody looks leaves the others where they are.
     if (isNearBeginning && hasNewer) this.held = anchor;
     else if (places.indexOf(this.held?.key) < 0) this.held = undefined;
@@ -193,7 +202,7 @@ export class RowScroll {
 
   /** Scrolls until a row is on top, in a list that begins there. */
   glideTo(index: number): void {
-    this.scroller?.scrollTo({ top: this.distanceOf(index), behavior: "smooth" });
+    this.scroller?.scrollTo({ top: this.places.edgeOf(index), behavior: "smooth" });
   }
 
   toBeginning(): void {
@@ -341,8 +350,10 @@ export class RowScroll {
 
   private restore({ key, distance }: Anchor): void {
     const index = this.places.indexOf(key);
-    if (index >= 0)
-      this.offset = this.within(this.offset + this.anchorOf(index).distance - distance);
+    if (index < 0) return;
+    const offset = this.within(this.offset + this.anchorOf(index).distance - distance);
+    this.heldBy += offset - this.offset;
+    this.offset = offset;
   }
 
   private within(offset: number): number {
