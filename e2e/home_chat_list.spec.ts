@@ -191,6 +191,37 @@ test("a double tap leads to the next unread chat, the title back to the top", as
   await expect(top).toBeInViewport();
 });
 
+test("in large type a double tap puts the next unread chat on top too", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const her = server.as(ann.phoneNumber);
+  const chatIds: string[] = [];
+  for (let i = 1; i <= 60; i++) {
+    const group = { groupName: `第 ${i} 组`, userIdList: [bob.userId] };
+    chatIds.push((await her.groupCreate(group)).chatId);
+  }
+  const his = server.as(bob.phoneNumber);
+  const { chatIdList } = await his.chatListGet({ limit: 100n });
+  for (const chatId of chatIdList) await his.chatUnreadMark({ chatId, markUnread: false });
+  await his.chatUnreadMark({ chatId: chatIds[20], markUnread: true });
+
+  await bob.page.addInitScript(() =>
+    document.addEventListener("DOMContentLoaded", () =>
+      document.documentElement.style.setProperty("--font-scale", "1.55"),
+    ),
+  );
+  const page = await home(bob);
+  await page.getByRole("navigation").getByRole("button", { name: "消息" }).dblclick();
+  const belowTop = () =>
+    row(page, "第 21 组").evaluate((element) => {
+      const list = element.closest("[data-pulls]") ?? element;
+      return element.getBoundingClientRect().top - list.getBoundingClientRect().top;
+    });
+  await expect.poll(belowTop).toBeCloseTo(0, 0);
+});
+
 test("who reads further down the chats stays there while others get news", async ({
   server,
   ann,

@@ -202,7 +202,15 @@ export class RowScroll {
 
   /** Scrolls until a row is on top, in a list that begins there. */
   glideTo(index: number): void {
-    this.scroller?.scrollTo({ top: this.places.edgeOf(index), behavior: "smooth" });
+    const { places, shape } = this;
+    const { far } = this.drawn;
+    const anchor = this.anchor();
+    // In large type rows are higher than they were taken for, and the list would end up elsewhere.
+    const rowHeight = places.edgeOf(far + 1) - places.edgeOf(far);
+    places.rowsSet(this.keys, rowHeight, shape.marginBefore ?? 0);
+    if (anchor) this.restore(anchor);
+    this.place();
+    this.scroller?.scrollTo({ top: places.edgeOf(index), behavior: "smooth" });
   }
 
   toBeginning(): void {
