@@ -1,6 +1,7 @@
 import type { Page } from "@playwright/test";
 import { styleToken } from "~/base/token";
 import * as dto from "~/dto";
+import type { LocalServer } from "../server";
 import { textMsg } from "../server/testing/messages";
 import { postMsg } from "../server/world/posting";
 import { setClock } from "./clock";
@@ -9,7 +10,7 @@ import { begin } from "./member";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
 import { scrollTo } from "./scroll_to";
-import { talk } from "./talk";
+import { numbers, talk } from "./talk";
 
 /** Someone sees the list of their chats. */
 async function home(phone: Phone): Promise<Page> {
@@ -21,6 +22,16 @@ async function home(phone: Phone): Promise<Page> {
 const rows = (page: Page) => page.getByRole("listitem");
 const row = (page: Page, name: string) =>
   rows(page).filter({ has: page.getByRole("button", { name, exact: true }) });
+
+/** Both are in so many more groups. Gives their ids; the last one is on top. */
+async function groupsOf(server: LocalServer, owner: Phone, member: Phone, count: number) {
+  const chatIds: string[] = [];
+  for (const number of numbers(1, count)) {
+    const group = { groupName: `第 ${number} 组`, userIdList: [member.userId] };
+    chatIds.push((await server.as(owner.phoneNumber).groupCreate(group)).chatId);
+  }
+  return chatIds;
+}
 
 /** The number on the message tab, which leaves out muted chats. */
 async function unreadIn(page: Page): Promise<number> {
@@ -196,12 +207,7 @@ test("in large type a double tap puts the next unread chat on top too", async ({
   ann,
   bob,
 }) => {
-  const her = server.as(ann.phoneNumber);
-  const chatIds: string[] = [];
-  for (let i = 1; i <= 60; i++) {
-    const group = { groupName: `第 ${i} 组`, userIdList: [bob.userId] };
-    chatIds.push((await her.groupCreate(group)).chatId);
-  }
+  const chatIds = await groupsOf(server, ann, bob, 60);
   const his = server.as(bob.phoneNumber);
   const { chatIdList } = await his.chatListGet({ limit: 100n });
   for (const chatId of chatIdList) await his.chatUnreadMark({ chatId, markUnread: false });
@@ -228,11 +234,7 @@ test("who reads further down the chats stays there while others get news", async
   bob,
 }) => {
   const her = server.as(ann.phoneNumber);
-  const chatIds: string[] = [];
-  for (let i = 1; i <= 40; i++) {
-    const group = { groupName: `第 ${i} 组`, userIdList: [bob.userId] };
-    chatIds.push((await her.groupCreate(group)).chatId);
-  }
+  const chatIds = await groupsOf(server, ann, bob, 40);
   const page = await home(bob);
   const read = row(page, "第 20 组");
   await scrollTo(page, read, 200);
@@ -242,6 +244,20 @@ test("who reads further down the chats stays there while others get news", async
   for (const chatId of chatIds.slice(0, 2)) await her.msgSend({ chatId, ...textMsg("news") });
   await expect(read).toHaveAttribute("data-index", String(index + 2));
   expect(await read.boundingBox()).toEqual(place);
+});
+
+test("keys scroll on when the chat that has the focus is out of sight", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await groupsOf(server, ann, bob, 60);
+  const page = await home(bob);
+  await row(page, "第 60 组").getByRole("button").focus();
+  await expect(async () => {
+    await page.keyboard.press("PageDown");
+    await expect(row(page, "第 1 组")).toBeInViewport({ timeout: 200 });
+  }).toPass();
 });
 
 test("my custom groups show their chats, and can be changed", async ({ server, ann }) => {

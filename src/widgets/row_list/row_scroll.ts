@@ -171,6 +171,8 @@ export class RowScroll {
     return () => {
       this.undrawn.delete(row);
       this.observer.unobserve(row);
+      // With the focus gone, the keys would scroll the list no further.
+      if (row.contains(document.activeElement)) this.scroller?.focus({ preventScroll: true });
     };
   };
 
@@ -179,11 +181,13 @@ export class RowScroll {
     if (!scroller) return;
     this.scroller = scroller;
     this.height = scroller.clientHeight || this.height; // a jump may come before the observer tells it
+    scroller.tabIndex = -1;
     this.observer.observe(scroller);
     scroller.addEventListener("scroll", this.scrolled, { passive: true });
     scroller.addEventListener("click", this.tapped, { capture: true });
     const endMotion = this.motion.watch(scroller);
     return () => {
+      this.scroller = null; // rows that go with it leave the focus alone
       endMotion();
       this.observer.unobserve(scroller);
       scroller.removeEventListener("scroll", this.scrolled);
