@@ -235,7 +235,7 @@ export class RowScroll {
     const { scrollTop, firstElementChild, lastElementChild } = currentTarget as HTMLElement;
     const hasEnd = firstElementChild !== lastElementChild;
     this.endHeight = hasEnd ? (lastElementChild as HTMLElement).offsetHeight : 0;
-    const offset = this.within(Math.abs(scrollTop));
+    const offset = this.within(this.fromBottom ? -scrollTop : scrollTop);
     const movedBy = this.motion.isStopping ? 0 : offset - this.scrolledOffset;
     this.scrolledOffset = offset;
     this.offset = this.within(this.offset + movedBy);
