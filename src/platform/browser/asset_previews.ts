@@ -1,4 +1,3 @@
-import { clipRead } from "~/base/clip";
 import { logInfo } from "~/base/log";
 import type { Asset, AssetPreview } from "~/platform/photo_library";
 import type { PreviewAnswer, PreviewOrder } from "~/platform/worker/picture_preview";
@@ -79,18 +78,23 @@ export class AssetPreviews {
   }
 }
 
+/** The first screen has no use for it. */
+const clips = () => import("~/base/clip");
+
 async function previewOf({ asset, file }: Wish, thread: Worker): Promise<AssetPreview> {
   try {
     switch (asset.kind) {
       case "image":
         return await copied(file, thread);
       case "video":
-        return await clipRead("video", file, async (player) => {
+        return await (await clips()).clipRead("video", file, async (player) => {
           const frame = await createImageBitmap(player);
           return { ...(await copied(frame, thread)), seconds: player.duration };
         });
       case "audio":
-        return await clipRead("audio", file, ({ duration: seconds }) => ({ seconds }));
+        return await (await clips()).clipRead("audio", file, ({ duration: seconds }) => ({
+          seconds,
+        }));
       default:
         return {};
     }
