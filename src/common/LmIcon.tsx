@@ -13,11 +13,19 @@ interface LmIconProps {
 export const LmIcon = memo(function LmIcon({ icon, size = 24, className = "" }: LmIconProps) {
   return (
     <span
+      ref={(place) => place?.replaceChildren(copyOf(icon))}
       className={`${styles.icon} ${className}`}
       style={{ width: size, height: size }}
       aria-hidden="true"
-      // biome-ignore lint/security/noDangerouslySetInnerHtml: the icons are files of ours
-      dangerouslySetInnerHTML={{ __html: icon }}
     />
   );
 });
+
+const parsed = new Map<string, DocumentFragment>();
+
+/** Each icon is parsed once: that takes long, and a row of a list has several. */
+function copyOf(icon: string): Node {
+  const content = parsed.get(icon) ?? document.createRange().createContextualFragment(icon);
+  parsed.set(icon, content);
+  return content.cloneNode(true);
+}
