@@ -31,12 +31,14 @@ export function mayCancelInvitation(page: Page, { rtcRoomMemberBase }: dto.RtcRo
   return isRoomManager(page) || invitationOperatorId === meetingMyUserId(page);
 }
 
-/** Whether it is over for everybody when this device loses the room for good. */
-export function isRoomLostWithMe(page: Page): boolean {
-  const type = page.meeting?.rtcRoomBase.rtcRoomType ?? dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
-  const isCall = type !== dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
-  const { participants = [] } = page.livekitRoomState ?? {};
-  return isMeetingHost(page) || (isCall && participants.length <= 2);
+/**
+ * Whether it is over for everybody when this device loses the room for good. Others go on talking, also
+ * without their host, who finds them there again.
+ */
+export function isRoomLostWithMe({ meeting, livekitRoomState }: Page): boolean {
+  const type = meeting?.rtcRoomBase.rtcRoomType ?? dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
+  const { participants = [] } = livekitRoomState ?? {};
+  return type !== dto.RtcRoomType.RTC_ROOM_TYPE_MEETING && participants.length <= 2;
 }
 
 export type RoomDevice = "microphone" | "camera";
