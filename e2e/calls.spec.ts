@@ -97,6 +97,22 @@ test("a call ends with what either of the two does, and the next one can be plac
   await areIdle();
   expect(await toast(bob)).toBe("视频通话已结束");
 
+  // Both accept, and neither knows of the other.
+  await call(ann, bob);
+  await call(bob, ann);
+  const acceptances = server.asked("rtcRoomJoin").length;
+  server.setSilent(true);
+  const answers = [ann, bob].map((phone) => answer(phone, true));
+  await expect.poll(() => server.asked("rtcRoomJoin").length).toBe(acceptances + 2);
+  server.setSilent(false);
+  await Promise.all(answers);
+  const rooms = [ann, bob].map((phone) =>
+    phone.lab(({ store }) => store.currentState().uiMeetingPage.rtcRoomId),
+  );
+  expect(await rooms[0]).toBe(await rooms[1]);
+  await hangUp(bob);
+  await areIdle();
+
   // Ann thinks better of it before it rings.
   await ann.lab(({ calls }, userId) => calls.begin(userId).then(calls.hangUp), bob.userId);
 
@@ -112,5 +128,5 @@ test("a call ends with what either of the two does, and the next one can be plac
   expect(await toast(ann)).toBe("李四超时未接通");
 
   const { REJECT, CANCEL, TIMEOUT } = dto.RtcRoomEndReason;
-  await expect.poll(endReasons).toEqual([REJECT, CANCEL, CANCEL, CANCEL, CANCEL, TIMEOUT]);
+  await expect.poll(endReasons).toEqual([REJECT, ...Array(6).fill(CANCEL), TIMEOUT]);
 });

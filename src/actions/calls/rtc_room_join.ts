@@ -147,8 +147,11 @@ async function stayOut(rtcRoomId: string): Promise<void> {
 async function invitationAccept(invitationMsgId: string, devices: RoomDevices): Promise<void> {
   const invitation = invitationOf(invitationMsgId);
   if (!invitation) return; // tapped twice, or it rings no longer
-  if (currentState().uiGlobal.currentRtcRoom) busyCheck();
-  const { rtcRoomId } = invitation;
+  const { currentRtcRoom, rtcRoomCallingModal: ownCall } = currentState().uiGlobal;
+  if (currentRtcRoom) busyCheck();
+  const { rtcRoomId, operatorId } = invitation;
+  const isMutual = () =>
+    ownCall?.userId === operatorId && currentState().uiMeetingPage.rtcRoomId === ownCall.rtcRoomId;
   try {
     const request = { rtcRoomId, isAccepted: true, invitationMsgId };
     const ask = () => throwingApiClient.rtcRoomJoin(request);
@@ -157,16 +160,42 @@ async function invitationAccept(invitationMsgId: string, devices: RoomDevices): 
       if (isServerRefusal(error)) throw error;
       return ask();
     });
+    if (ownCall && isMutual() && (await isAcceptedFirst(ownCall.rtcRoomId, rtcRoomId))) {
+      const rtcRoomEndReason = dto.RtcRoomEndReason.CANCEL;
+      void defaultApiClient.rtcRoomLeave({ rtcRoomId, end: true, rtcRoomEndReason });
+      return;
+    }
     // Two who call each other meet in the room of whose call is accepted.
     void roomLeave({ end: true, rtcRoomEndReason: dto.RtcRoomEndReason.CANCEL });
     enter({ ...devices, rtcRoomId, rtcAuthInfo });
   } catch (error) {
     if (!isServerRefusal(error) || error.code !== roomEndedCode) throw error;
     updateState((state) => rtcInvitationRemove(state, invitationMsgId));
+    if (isMutual()) return; // the other one has left their own call for mine
     throw new Refusal(
       translate("pages.meeting.meeting_invitation_card.meeting_is_end", "会议已结束"),
     );
   }
+}
+
+/**
+ * Two who call each other may also both accept. Each asks after accepting, so the second to accept knows of
+ * both, and the first one of no earlier one: they come to the same room.
+ */
+async function isAcceptedFirst(rtcRoomId: string, otherId: string): Promise<boolean> {
+  const itemList = [{ rtcRoomId }, { rtcRoomId: otherId }];
+  const { rtcRoomList } = await throwingApiClient.rtcRoomGet({ itemList });
+  const acceptedAt = (id: string) => {
+    const room = rtcRoomList.find((room) => room.rtcRoomId === id);
+    const visits = (room?.rtcRoomMemberList ?? [])
+      .map(({ rtcRoomMemberBase }) => rtcRoomMemberBase)
+      .filter(({ isCallingMember, userId }) => {
+        return !isCallingMember && userId !== room?.rtcRoomBase.rtcRoomCreateUserId;
+      });
+    return Math.min(...visits.map(({ rtcRoomMemberJoinedAt }) => Number(rtcRoomMemberJoinedAt)));
+  };
+  const [own, other] = [acceptedAt(rtcRoomId), acceptedAt(otherId)];
+  return own < other || (own === other && rtcRoomId < otherId);
 }
 
 /** The card goes at once: without a network it would cover the whole app. */
