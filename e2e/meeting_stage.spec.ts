@@ -1,4 +1,4 @@
-import type { Page } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { button, chooseIn, tap } from "./on_screen";
@@ -16,6 +16,10 @@ const invite = (phone: Phone, userIdList: readonly string[]) =>
     userIdList,
   );
 const answer = (phone: Phone) => phone.lab(({ calls }) => calls.answer({ isAccepted: true }));
+const edgesOf = async (view: Locator) => {
+  const { y, height } = (await view.boundingBox()) ?? { y: 0, height: 0 };
+  return { top: y, bottom: y + height };
+};
 const tile = ({ page }: Phone, name: string) => button(page, name).locator("..");
 
 /** As a phone does by itself. Playwright's own way of it wants a window that doesn't fill the screen. */
@@ -47,6 +51,8 @@ test("a shared screen fills a phone that lies on its side, and leaves it as it w
 
   await sharing.dblclick();
   await expect(button(page, "其他成员")).toBeVisible();
+  const { bottom } = await edgesOf(button(page, "说点什么"));
+  expect(bottom).toBeLessThan((await edgesOf(sharing)).top);
   await tap(page, "旋转屏幕");
   await expect.poll(isFull).toBe(true);
   await layDown(page);

@@ -21,6 +21,8 @@ import styles from "./MeetingPage.module.css";
 import { MeetingReconnectAlert } from "./MeetingReconnectAlert";
 import { MeetingTopSlideBar } from "./MeetingTopSlideBar";
 import { meetingActiveParticipantCount } from "./participants";
+import { SharingBanner } from "./SharingBanner";
+import { useMeetingTiles, usePinnedTile } from "./tiles";
 import { useMeetingParticipants } from "./useMeetingParticipants";
 
 /**
@@ -30,6 +32,8 @@ import { useMeetingParticipants } from "./useMeetingParticipants";
 export function MeetingPage({ isShrunk }: { isShrunk: boolean }) {
   const { t } = useTranslation("pages.meeting.widgets.header");
   const participants = useMeetingParticipants();
+  const tiles = useMeetingTiles(participants);
+  const pinned = usePinnedTile(tiles);
   const isThere = useStoreSelector(isRoomThere);
   useEffect(deviceInvitationsAsk, []);
 
@@ -58,13 +62,14 @@ export function MeetingPage({ isShrunk }: { isShrunk: boolean }) {
             onClick={isSideways ? panelSlide : undefined}
           >
             {isThere ? (
-              <MeetingContent participants={participants} isShrunk={isShrunk} />
+              <MeetingContent tiles={tiles} pinned={pinned} isShrunk={isShrunk} />
             ) : (
               <LoadingIcon />
             )}
           </div>
           {!isShrunk && <MeetingMiniChat />}
         </div>
+        {pinned?.id.isScreenShare && !isShrunk && <SharingBanner member={pinned.member} />}
         {!isShrunk && <MeetingReconnectAlert />}
         {isSideways && <MeetingTopSlideBar participantCount={count} />}
         <MeetingFooter participantCount={count} />

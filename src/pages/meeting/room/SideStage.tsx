@@ -1,7 +1,6 @@
 import { useIsSideways } from "~/common/frame";
 import { platform } from "~/platform";
 import { ScreenTurnButton } from "./ScreenTurnButton";
-import { SharingBanner } from "./SharingBanner";
 import styles from "./SideStage.module.css";
 import { StageStrip } from "./StageStrip";
 import { TileView } from "./TileView";
@@ -29,7 +28,6 @@ export function SideStage({ main, others, isShrunk }: SideStageProps) {
           <ScreenTurnButton turn={platform.screenTurn} />
         )}
       </div>
-      {isScreenShare && !isShrunk && <SharingBanner member={main.member} />}
     </div>
   );
 }
