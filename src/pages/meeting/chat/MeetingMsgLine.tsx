@@ -26,7 +26,8 @@ export function MeetingMsgLine({ msg, maxLine = 1 }: MeetingMsgLineProps) {
   const options = new RenderOptions({ inline: true, maxLine });
   return (
     <span className={styles.line}>
-      <span className={styles.name}>{`${name ?? ""}: `}</span>
+      <span className={styles.name}>{name}</span>
+      <span className={styles.colon}>: </span>
       <span className={styles.content}>
         <MsgRender msg={uiMsgFromRoomMsg(msg, "")} options={options} />
       </span>
