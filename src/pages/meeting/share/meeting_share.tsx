@@ -1,5 +1,6 @@
 import { rtcRoomCardMsg } from "~/actions/messages/card_msgs";
 import { translate, translator } from "~/base/text";
+import { showErrorToast } from "~/base/toast";
 import { showSheet } from "~/common/sheet/BottomSheet";
 import { currentState } from "~/store/store";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
@@ -9,12 +10,13 @@ const t = translator("pages.meeting.widgets.header");
 
 /** Shows how others find the open meeting, and sends its card to whom the member chooses. */
 export async function meetingShare(): Promise<void> {
-  const { rtcRoomId, meeting } = currentState().uiMeetingPage;
+  const { rtcRoomId, meeting, globalId } = currentState().uiMeetingPage;
   if (!rtcRoomId || !meeting) return;
   const isToBeSent = await showSheet<boolean>((close) => (
     <MeetingShareSheet meeting={meeting} onClose={close} />
   ));
   if (!isToBeSent) return;
+  const failedText = t("share.fail", "分享失败");
   const card = rtcRoomCardMsg(rtcRoomId, meeting.rtcRoomBase);
   await sendToChosen({
     title: t("share_rtc_room_card", "分享视频会议卡片"),
@@ -22,8 +24,12 @@ export async function meetingShare(): Promise<void> {
       "widgets.lm_dialog.rtc_room_share_confirm_dialog.share_meeting_to",
       "分享视频会议到:",
     ),
-    msgs: () => [card],
+    msgs: () => {
+      if (currentState().uiMeetingPage.globalId === globalId) return [card];
+      showErrorToast(failedText); // the room has closed meanwhile
+      return undefined;
+    },
     sentText: t("share.success", "分享成功"),
-    failedText: t("share.fail", "分享失败"),
+    failedText,
   });
 }
