@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { RtcRoomMemberRenameAction } from "~/actions/calls/room_members";
 import { translator } from "~/base/text";
-import { showErrorToast } from "~/base/toast";
+import { showErrorToast, whileLoading } from "~/base/toast";
 import type * as dto from "~/dto";
 import { userBaseLocalizedName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
@@ -46,8 +46,13 @@ interface RenameDialogProps {
 
 function RenameDialog({ name, ownName, rename, onClose }: RenameDialogProps) {
   const [text, setText] = useState(name);
+  const [isBusy, setBusy] = useState(false);
   const answer = async (isConfirmed: boolean) => {
-    if (!isConfirmed || (await rename(text))) onClose();
+    if (!isConfirmed) return onClose();
+    if (isBusy) return;
+    setBusy(true);
+    if (await whileLoading(rename(text))) onClose();
+    setBusy(false);
   };
   return (
     <CommonConfirmDialog
