@@ -237,6 +237,15 @@ test("a meeting goes to a group and to someone new, who both find its card and t
     const written = kinds.filter((kind) => !kind.startsWith("group"));
     expect(written.reverse()).toEqual(["rtcRoomCard", "text"]);
   }
+
+  // Nobody is asked into a meeting that has closed meanwhile.
+  await tap(page, "返回通话");
+  await tap(page, "Lumora会议");
+  await tap(page, "分享至聊天");
+  await ann.lab(({ calls }) => calls.hangUp());
+  await page.getByRole("button", { name: /^周会/ }).click();
+  await tap(page, "发送");
+  await expect(toast(page)).toHaveText("分享失败");
 });
 
 declare global {

@@ -24,9 +24,9 @@ const row = (phone: Phone, { name }: Phone) =>
   list(phone).getByRole("listitem").filter({ hasText: name });
 const entries = ({ page }: Phone) => page.getByRole("menuitem");
 
-/** Away from the avatar, and from the window in which the meeting floats. */
+/** Beside the window in which the meeting floats: the menu lies over that. */
 const menuOpen = (phone: Phone, member: Phone) =>
-  row(phone, member).click({ position: { x: 120, y: 34 } });
+  row(phone, member).click({ position: { x: 185, y: 34 } });
 
 async function menuChoose(phone: Phone, member: Phone, entry: string): Promise<void> {
   await menuOpen(phone, member);
@@ -55,8 +55,9 @@ test("hosts keep order in a meeting", async ({ server, ann, bob, cat }) => {
   await expect(entries(bob)).toHaveText(["邀请打开麦克风", "邀请打开摄像头", "改名"]);
   await entries(bob).last().click();
   await bob.page.getByPlaceholder(ann.name).fill("张总");
-  await tap(bob.page, "确定");
+  await button(bob.page, "确定").dblclick();
   for (const phone of [bob, cat]) await expect(list(phone).getByText("张总")).toBeVisible();
+  expect(server.asked("rtcRoomMemberUpdate")).toHaveLength(1);
 
   await tap(bob.page, "返回");
   await onPage(bob.page, "/home").getByRole("button", { name: ann.name, exact: true }).click();
