@@ -141,8 +141,14 @@ test("whoever is in a meeting calls others in, each once", async ({ server, ann,
   await expect(choice).toBeChecked();
   await expect(choice).toBeDisabled();
   await tap(page, "返回");
+
+  // Whoever was found stays there, but as he is by now. The meeting floats over his button.
+  await page.getByPlaceholder("搜索成员").fill("李");
+  await expect(row(ann, bob)).toContainText("李四 (呼叫中...)");
+  await expect(list(ann).getByRole("listitem")).toHaveCount(1);
+  await list(ann).getByRole("button", { name: "取消邀请" }).dispatchEvent("click");
+  await expect(row(ann, bob)).toHaveText("李四");
   await page.getByPlaceholder("搜索成员").fill("");
-  await list(ann).getByRole("button", { name: "取消邀请" }).click();
   await expect(row(ann, bob)).toBeHidden();
 });
 

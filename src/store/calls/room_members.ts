@@ -12,13 +12,14 @@ export function isCalled({ rtcRoomMemberBase }: dto.RtcRoomMember): boolean {
   return rtcRoomMemberBase.rtcRoomMemberStatus === CALLING;
 }
 
-/** Those who are there or on their way, and those at whom it rings. */
+/** Whoever is there or on their way, or is being called. */
+export function isExpected({ rtcRoomMemberBase }: dto.RtcRoomMember): boolean {
+  return [CALLING, ACCEPTED].includes(rtcRoomMemberBase.rtcRoomMemberStatus);
+}
+
 export function expectedUserIds({ meeting }: Page): readonly string[] {
   const members = meeting?.rtcRoomMemberList ?? [];
-  return members
-    .map(({ rtcRoomMemberBase }) => rtcRoomMemberBase)
-    .filter(({ rtcRoomMemberStatus }) => [CALLING, ACCEPTED].includes(rtcRoomMemberStatus))
-    .map(({ userId }) => userId);
+  return members.filter(isExpected).map(({ rtcRoomMemberBase }) => rtcRoomMemberBase.userId);
 }
 
 /** Someone's device, once it is there. */

@@ -18,7 +18,7 @@ import type * as dto from "~/dto";
 import { memberName } from "~/pages/meeting/room/participant_name";
 import type { MeetingParticipant } from "~/pages/meeting/room/participants";
 import { useMedia } from "~/pages/meeting/room/useMedia";
-import { deviceOf, isCalled } from "~/store/calls/room_members";
+import { deviceOf, isCalled, isExpected } from "~/store/calls/room_members";
 import { mayCancelInvitation } from "~/store/calls/room_roles";
 import { getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
@@ -59,7 +59,7 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
     : plainName;
   const text = isCalled(member)
     ? t("is_calling", "{{name}} (呼叫中...)", { variables: { name } })
-    : device
+    : device || !isExpected(member)
       ? name
       : t("is_connecting", "{{name}} (连接中...)", { variables: { name } });
   const cancel = () =>

@@ -1,6 +1,8 @@
 import { useMemo, useState } from "react";
 import { debounced } from "~/base/debouncer";
 import { currentLanguageTag } from "~/base/text";
+import { useStoreSelector } from "~/common/useStoreSelector";
+import type * as dto from "~/dto";
 import type { MeetingParticipant } from "~/pages/meeting/room/participants";
 import { getUser } from "~/store/entries/lookup";
 import { currentState } from "~/store/store";
@@ -25,9 +27,11 @@ export function useMemberSearch(participants: People) {
     find(text, participants);
     if (!text) setFound(undefined);
   };
+  const members = useStoreSelector(({ uiMeetingPage }) => uiMeetingPage.meeting?.rtcRoomMemberList);
   const listed = useMemo(
-    () => (found ? [...new Set(found.map((each) => asNow(each, participants)))] : participants),
-    [found, participants],
+    () =>
+      found ? [...new Set(found.map((each) => asNow(each, participants, members)))] : participants,
+    [found, participants, members],
   );
   return { search, setSearch, listed };
 }
@@ -39,14 +43,19 @@ function isNamed({ member }: MeetingParticipant, text: string): boolean {
   return names.some((name) => name?.toLowerCase().includes(text.toLowerCase()));
 }
 
-/** Whoever has come is there with another entry than when they were called. */
-function asNow(before: MeetingParticipant, participants: People): MeetingParticipant {
+/** Whoever has come is there with another entry than when they were called. Whoever has gone isn't called any more. */
+function asNow(
+  before: MeetingParticipant,
+  participants: People,
+  members: readonly dto.RtcRoomMember[] = [],
+): MeetingParticipant {
   const { rtcRoomMemberId, rtcRoomMemberBase } = before.member;
-  return (
+  const here =
     participants.find(({ member }) => member.rtcRoomMemberId === rtcRoomMemberId) ??
     participants.find(({ member }) => {
       return member.rtcRoomMemberBase.userId === rtcRoomMemberBase.userId;
-    }) ??
-    before
-  );
+    });
+  if (here) return here;
+  const gone = members.find((member) => member.rtcRoomMemberId === rtcRoomMemberId);
+  return gone ? { ...before, member: gone } : before;
 }
