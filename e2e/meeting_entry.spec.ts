@@ -52,7 +52,7 @@ test("a meeting that begins in a group is joined by its card, and by its number 
   await openChat(ann, "周会");
   await tap(ann.page, "更多");
   await tap(ann.page, "视频会议");
-  await ann.page.getByPlaceholder("会议标题：周会的视频会议").fill("发布计划");
+  await ann.page.getByPlaceholder("会议标题：周会的视频会议").fill(" 发布计划 ");
   await button(ann.page, "开始会议").dblclick();
   await speak(ann);
   expect(server.asked("rtcRoomCreate")).toMatchObject([{ rtcRoomName: "发布计划" }]);

@@ -54,7 +54,7 @@ export function useMeetingEntry(sheet: UiRtcRoomCreateModal, devices: RoomDevice
     if (sheet.isJoin && sheet.isJoinByRoomNumber) await joinByNumber(text.replaceAll(" ", ""));
     else if (sheet.isJoin) await join(rtcRoomId);
     else {
-      const meeting = { ...devices, chatId, rtcRoomName: text || rtcRoomName };
+      const meeting = { ...devices, chatId, rtcRoomName: text.trim() || rtcRoomName };
       isDone(await perform(new RtcRoomMeetingCreateAction(meeting)));
     }
   };
