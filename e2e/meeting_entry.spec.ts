@@ -85,11 +85,20 @@ test("a meeting that begins in a group is joined by its card, and by its number 
     await tap(cat.page, "加入");
     await expect(toast(cat.page)).toHaveText(answer);
   }
-  await cat.page.getByPlaceholder("请输入密码").fill("2468");
-  await tap(cat.page, "加入");
+  const enterPassword = async () => {
+    await cat.page.getByPlaceholder("请输入密码").fill("2468");
+    await tap(cat.page, "加入");
+  };
+  // Whoever gives up while the server takes its time stays outside.
+  server.interfere("rtcRoomJoin", { answerDelayMs: 1000, times: 1 });
+  await enterPassword();
+  await tap(cat.page, "取消");
+  await expect.poll(() => server.asked("rtcRoomLeave").length).toBe(1);
+  await tap(cat.page, "加入会议");
+  await enterPassword();
   await speak(cat);
   const hashes = server.asked("rtcRoomJoin").map(({ rtcRoomPasswordHash }) => rtcRoomPasswordHash);
-  expect(hashes).toEqual(["", ...Array(2).fill(expect.stringMatching(/^[0-9a-f]{40}$/))]);
+  expect(hashes).toEqual(["", ...Array(3).fill(expect.stringMatching(/^[0-9a-f]{40}$/))]);
 
   for (const phone of [ann, bob, cat]) {
     await expect.poll(() => perceived(phone), phone.name).toEqual({ seen: 2, heard: 2 });

@@ -39,7 +39,12 @@ export class RtcRoomMeetingCreateAction extends action<
   RoomDevices & { chatId?: string; rtcRoomName: string }
 >() {}
 export class RtcRoomJoinAction extends action<
-  RoomDevices & { rtcRoomId: string; rtcRoomPassword?: string }
+  RoomDevices & {
+    rtcRoomId: string;
+    rtcRoomPassword?: string;
+    /** Ends the wish while the sheet stays open. */
+    givenUp?: AbortSignal;
+  }
 >() {}
 
 /** Asks the server for a room as it is now, by its id or its number. There may be none. */
@@ -81,8 +86,8 @@ export function rtcRoomJoinReducersRegister() {
     }),
   );
 
-  registerReducer(RtcRoomJoinAction, ({ rtcRoomId, rtcRoomPassword = "", ...devices }) =>
-    enterFromSheet({ devices, rtcRoomId }, async () => {
+  registerReducer(RtcRoomJoinAction, ({ rtcRoomId, rtcRoomPassword = "", givenUp, ...devices }) =>
+    enterFromSheet({ devices, rtcRoomId, givenUp }, async () => {
       try {
         const rtcRoomPasswordHash = rtcRoomPassword && (await roomPasswordHash(rtcRoomPassword));
         const request = { rtcRoomId, isAccepted: true, rtcRoomPasswordHash };
@@ -110,36 +115,44 @@ export function rtcRoomJoinReducersRegister() {
 }
 
 const sheetOf = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomCreateModal;
-/** The rooms that were asked for, by the sheet. One that is new has no id yet. */
-const asked = new Map<UiRtcRoomCreateModal | undefined, string | undefined>();
+
+interface RoomWish {
+  readonly devices: RoomDevices;
+  /** A room that is new has none yet. */
+  readonly rtcRoomId?: string;
+  readonly givenUp?: AbortSignal;
+}
+/** What the server was asked for and hasn't answered, with the sheet that it was asked from. */
+const asked = new Map<RoomWish, UiRtcRoomCreateModal | undefined>();
 
 /**
- * An answer that comes when the sheet has closed changes nothing. It waits for no turn and takes none: one that
+ * An answer that comes when the sheet has closed, or the wish is given up, changes nothing. It waits for no turn and takes none: one that
  * got lost would hold up whoever calls meanwhile.
  */
 async function enterFromSheet(
-  wish: { devices: RoomDevices; rtcRoomId?: string },
+  wish: RoomWish,
   ask: () => Promise<dto.RtcRoomCreateResp | dto.RtcRoomJoinResp>,
 ): Promise<void> {
   const sheet = sheetOf(currentState());
-  if (asked.has(sheet)) return; // tapped twice
+  const isAsked = [...asked].some(([{ givenUp }, from]) => from === sheet && !givenUp?.aborted);
+  if (isAsked) return; // tapped twice
   busyCheck();
-  asked.set(sheet, wish.rtcRoomId);
+  asked.set(wish, sheet);
   try {
     const { rtcRoomId, rtcAuthInfo } = await ask();
-    const isWanted = sheetOf(currentState()) === sheet && !isRoomOpen(currentState());
-    asked.delete(sheet);
-    if (isWanted) enter({ ...wish.devices, rtcRoomId, rtcAuthInfo });
+    const isOpen = sheetOf(currentState()) === sheet && !isRoomOpen(currentState());
+    asked.delete(wish);
+    if (isOpen && !wish.givenUp?.aborted) enter({ ...wish.devices, rtcRoomId, rtcAuthInfo });
     else void stayOut(rtcRoomId);
   } finally {
-    asked.delete(sheet);
+    asked.delete(wish);
   }
 }
 
 /** Unless I have come in by another way, or am about to. Where nobody else is, the room ends with that. */
 async function stayOut(rtcRoomId: string): Promise<void> {
   const isInside = currentState().uiMeetingPage.rtcRoomId === rtcRoomId;
-  if (isInside || [...asked.values()].includes(rtcRoomId)) return;
+  if (isInside || [...asked.keys()].some((wish) => wish.rtcRoomId === rtcRoomId)) return;
   await defaultApiClient.rtcRoomLeave({ rtcRoomId });
   await entityCache.fetchRtcRooms([rtcRoomId], { force: true });
 }

@@ -18,23 +18,35 @@ export function useMeetingEntry(sheet: UiRtcRoomCreateModal, devices: RoomDevice
   const [isEntering, setEntering] = useState(false);
 
   /** Says what went wrong, unless the member has left the sheet meanwhile. */
-  const isDone = ({ ok, reason }: Outcome): boolean => {
-    if (!ok && isOpen(sheet)) showOperationError(reason);
+  const isDone = ({ ok, reason }: Outcome, givenUp?: AbortSignal): boolean => {
+    if (!ok && isOpen(sheet) && !givenUp?.aborted) showOperationError(reason);
     return ok;
   };
-  const join = async (rtcRoomId: string, rtcRoomPassword?: string) =>
-    isDone(await perform(new RtcRoomJoinAction({ ...devices, rtcRoomId, rtcRoomPassword })));
+  const join = async (
+    rtcRoomId: string,
+    options: { rtcRoomPassword?: string; givenUp?: AbortSignal } = {},
+  ) => {
+    const outcome = await perform(new RtcRoomJoinAction({ ...devices, ...options, rtcRoomId }));
+    return isDone(outcome, options.givenUp);
+  };
 
-  const joinWithPassword = (rtcRoomId: string) =>
-    openPasswordDialog({
+  /** Whoever closes the dialog before the answer comes stays on the sheet. */
+  const joinWithPassword = async (rtcRoomId: string) => {
+    const wish = new AbortController();
+    const givenUp = wish.signal;
+    await openPasswordDialog({
       title: t("password.hint", "入会密码"),
       confirmLabel: t("common.join", "加入"),
-      onConfirm: async (password) => {
-        if (password) return whileLoading(join(rtcRoomId, password));
+      onConfirm: async (rtcRoomPassword) => {
+        if (rtcRoomPassword) {
+          return whileLoading(join(rtcRoomId, { rtcRoomPassword, givenUp }));
+        }
         showInfoToast(t("password_empty", "请输入会议密码"));
         return false;
       },
     });
+    wish.abort();
+  };
 
   const joinByNumber = async (rtcRoomNumberId: string) => {
     if (!rtcRoomNumberId) {
