@@ -3,8 +3,6 @@
  * use it; the toast host draws it above every page.
  */
 import { Listeners } from "./listeners";
-import { nav } from "./nav";
-import { translate } from "./text";
 
 export type ToastKind = "error" | "info" | "success" | "loading";
 
@@ -22,7 +20,6 @@ interface ErrorToastOptions {
 }
 
 const DURATION_MS = 2000;
-const LOADING_AFTER_MS = 300;
 
 let toast: Toast | undefined;
 let lastId = 0;
@@ -53,31 +50,6 @@ export function showSuccessToast(message: string): void {
 /** Covers the app with a turning sign until `hideLoading`; the page below can't be touched. */
 export function showLoading(message: string): void {
   show({ kind: "loading", message });
-}
-
-/**
- * The same for as long as `work` takes, unless that is over in a moment or the member leaves the page. What
- * would open then is for those who have stayed: `if (nav.topPage !== page) return;`
- */
-export async function whileLoading<T>(work: Promise<T>): Promise<T> {
-  const page = nav.topPage;
-  const slow = setTimeout(
-    () => showLoading(translate("common.loading", "加载中")),
-    LOADING_AFTER_MS,
-  );
-  let isWaiting = true;
-  const end = () => {
-    if (isWaiting) hideLoading(); // later it would be somebody else's
-    isWaiting = false;
-    clearTimeout(slow);
-  };
-  const stopListening = nav.listen(() => nav.topPage !== page && end());
-  try {
-    return await work;
-  } finally {
-    stopListening();
-    end();
-  }
 }
 
 /** Takes the loading sign away. What was reported in its place stays for its time. */

@@ -6,7 +6,8 @@ import {
 import { nav } from "~/base/nav";
 import { showOperationError } from "~/base/operation_error";
 import { translate } from "~/base/text";
-import { showErrorToast, showInfoToast, whileLoading } from "~/base/toast";
+import { showErrorToast, showInfoToast } from "~/base/toast";
+import { whileLoading } from "~/base/while_loading";
 import * as dto from "~/dto";
 import { myDisplayName } from "~/store/entries/display_name";
 import { currentState, emit, perform } from "~/store/store";

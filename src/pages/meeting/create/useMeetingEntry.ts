@@ -6,7 +6,8 @@ import {
   RtcRoomMeetingCreateAction,
 } from "~/actions/calls/rtc_room_join";
 import { showOperationError } from "~/base/operation_error";
-import { showErrorToast, showInfoToast, whileLoading } from "~/base/toast";
+import { showErrorToast, showInfoToast } from "~/base/toast";
+import { whileLoading } from "~/base/while_loading";
 import { useTranslation } from "~/common/useTranslation";
 import type { UiRtcRoomCreateModal } from "~/store/records";
 import { currentState, type Outcome, perform } from "~/store/store";

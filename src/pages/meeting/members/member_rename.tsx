@@ -1,7 +1,8 @@
 import { useState } from "react";
 import { RtcRoomMemberRenameAction } from "~/actions/calls/room_members";
 import { translator } from "~/base/text";
-import { showErrorToast, whileLoading } from "~/base/toast";
+import { showErrorToast } from "~/base/toast";
+import { whileLoading } from "~/base/while_loading";
 import type * as dto from "~/dto";
 import { userBaseLocalizedName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";

@@ -1,6 +1,7 @@
 import { DriveAccessUpdateAction } from "~/actions/drive/drive_access";
 import { translator } from "~/base/text";
-import { showErrorToast, showInfoToast, showSuccessToast, whileLoading } from "~/base/toast";
+import { showErrorToast, showInfoToast, showSuccessToast } from "~/base/toast";
+import { whileLoading } from "~/base/while_loading";
 import { accessLevelText } from "~/common/access_level";
 import { type ActionSheetEntry, showActionSheet } from "~/common/sheet/action_sheet";
 import * as dto from "~/dto";

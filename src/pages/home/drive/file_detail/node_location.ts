@@ -2,7 +2,7 @@
 import { contentOfPlace, DriveNodeSearchAction } from "~/actions/drive/drive_nodes";
 import { nav } from "~/base/nav";
 import { translate } from "~/base/text";
-import { whileLoading } from "~/base/toast";
+import { whileLoading } from "~/base/while_loading";
 import type * as dto from "~/dto";
 import { driveSpaceName } from "~/pages/home/drive/space_names";
 import { type DrivePathEntry, drivePathOf } from "~/store/drive/drive_place";
