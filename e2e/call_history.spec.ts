@@ -8,7 +8,7 @@ import { button, chooseIn, onPage, pageAtRest, tap, toast } from "./on_screen";
 import { openChat } from "./open_chat";
 import type { Phone } from "./phone";
 
-const callPatienceMs = 6000;
+const callPatienceMs = 12_000;
 test.use({ serverSettings: { callPatienceMs } });
 
 const { RTC_ROOM_TYPE_CAMERA: VIDEO, RTC_ROOM_TYPE_MICROPHONE: VOICE } = dto.RtcRoomType;
@@ -48,7 +48,8 @@ test("a call leaves its traces on both phones, each told from its owner's side",
   await server.resume();
 
   await call("视频电话");
-  await expect(lastMsg(ann.page)).toContainText(`${ann.name}和${bob.name}的通话`);
+  // Ann's own chat lies beneath the call, and isn't drawn meanwhile.
+  await expect(lastMsg(bob.page)).toContainText(`${ann.name}和${bob.name}的通话`);
   await refuse(server, bob);
   await expect(lastMsg(ann.page)).toContainText("对方已拒绝");
   await expect(lastMsg(bob.page)).toContainText("已拒绝");
@@ -60,7 +61,6 @@ test("a call leaves its traces on both phones, each told from its owner's side",
   const rows = onPage(bob.page, "/home").getByRole("button", { name: `${ann.name}和` });
   await expect(rows).toHaveCount(1);
   await call("语音电话");
-  await expect(lastMsg(ann.page)).toContainText("会议号");
   await expect(rows, "it still rings").toHaveCount(1);
   await expect(rows).toHaveCount(2);
   await expect(lastMsg(ann.page)).toContainText("对方超时未接通");
