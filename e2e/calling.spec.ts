@@ -116,3 +116,28 @@ test("a call that is refused or given up leaves nothing behind", async ({ server
   await expect(ann.page.getByText("正在发起视频通话")).toBeHidden();
   await expect(button(ann.page, "拒绝")).toBeHidden();
 });
+
+test("a call outlives a link to another app, and ends when its page reloads", async ({
+  ann,
+  bob,
+}) => {
+  await Promise.all([open(ann), open(bob)]);
+  await call(ann, bob);
+  await tap(bob.page, "语音接听");
+  await speak(ann);
+  await ann.page.evaluate(async () => {
+    const leaving = new Promise((resolve) => addEventListener("beforeunload", resolve));
+    location.assign("mailto:li@example.org");
+    await leaving;
+  });
+  await expect.poll(() => bob.lab(({ calls }) => calls.perceived())).toEqual({ seen: 1, heard: 1 });
+
+  await ann.page.reload();
+  await expect(toast(bob.page)).toHaveText("视频通话已结束");
+
+  await open(ann);
+  await call(ann, bob);
+  await expect(button(bob.page, "拒绝")).toBeVisible();
+  await ann.page.reload();
+  await expect(button(bob.page, "拒绝")).toBeHidden();
+});

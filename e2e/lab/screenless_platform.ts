@@ -22,6 +22,7 @@ export const browserPlatform = {
   screenshotsAllow() {},
   listenToNetwork: () => () => {},
   freeNameTake: async (names) => names,
+  listenToEnd: () => () => {},
   isInForeground: () => true,
   listenToForeground: () => () => {},
   notificationsClear: async () => {},

@@ -37,6 +37,7 @@ export class SealedSocket {
   private readonly envelope: RequestEnvelope;
   private readonly pending = new Map<string, PendingRequest>();
   private lastReqId = 0;
+  private lastWord?: Bytes;
   private isFinishing = false;
   private isClosed = false;
 
@@ -71,6 +72,15 @@ export class SealedSocket {
   /** Sends what has no answer. */
   tell(request: Bytes): void {
     this.transmit(this.envelope.sealRequest(request));
+  }
+
+  /** Seals what is to be said when the app ends: by then there is no time for that. */
+  async lastWordKeep(request: Bytes): Promise<void> {
+    this.lastWord = await this.envelope.sealRequest(request, this.nextReqId());
+  }
+
+  lastWordSay(): void {
+    if (this.lastWord && this.socket.readyState === WebSocket.OPEN) this.socket.send(this.lastWord);
   }
 
   /** Fails when the answer takes too long, and at once when the socket ends or has ended. */

@@ -67,6 +67,11 @@ export interface Platform {
    * are free, its own first.
    */
   freeNameTake(names: readonly string[], signal: AbortSignal): Promise<readonly string[]>;
+  /**
+   * Tells that this run of the app ends now, for example because its page reloads. Only what takes no time can
+   * still be done. Returns the function that ends the listening.
+   */
+  listenToEnd(listener: () => void): () => void;
   isInForeground(): boolean;
   /** Tells when the app comes into view or leaves it. */
   listenToForeground(listener: (inForeground: boolean) => void): () => void;

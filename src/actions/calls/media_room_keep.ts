@@ -2,6 +2,7 @@ import type { MediaRoom } from "~/api/rtc/media_room";
 import { MediaConnectionState, type MediaRoomState } from "~/api/rtc/media_room_state";
 import { logError } from "~/base/log";
 import { showOperationError } from "~/base/operation_error";
+import { platform } from "~/platform";
 import { updateUiMeetingPage } from "~/store/calls/open_room";
 import { isRoomLostWithMe } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
@@ -40,6 +41,8 @@ const isAboutToEnter = ({ uiGlobal }: VamuxContext) =>
 
 function connect(): () => void {
   const stopTokens = roomTokenKeep();
+  // The state stays as it is: closing pages goes back in the browser's history, which cancels a reload.
+  const stopListening = platform.listenToEnd(() => room?.leaveAtOnce());
   let isOver = false;
   let room: MediaRoom | undefined;
   let hasConnected = false;
@@ -60,7 +63,9 @@ function connect(): () => void {
     const { MediaRoom } = await loadMediaRoom();
     if (isOver) return;
     const { appInfo, uiMeetingPage } = currentState();
-    room = new MediaRoom(appInfo, uiMeetingPage.rtcAuthInfo?.rtcE2eeKey ?? "", {
+    const { rtcAuthInfo } = uiMeetingPage;
+    if (!rtcAuthInfo) throw new Error("nothing lets this device into the room");
+    room = new MediaRoom(appInfo, rtcAuthInfo, {
       token: roomTokenGet,
       received: (response) => isOver || roomResponseReceive(response),
       changed: (state) => isOver || follow(state),
@@ -78,6 +83,7 @@ function connect(): () => void {
   return () => {
     isOver = true;
     stopTokens();
+    stopListening();
     room?.close();
   };
 }

@@ -11,6 +11,7 @@ import {
 } from "livekit-client";
 import type { AppInfo } from "~/api/context";
 import { throttled } from "~/base/debouncer";
+import type * as dto from "~/dto";
 import { MediaConnectionState, MediaRoomState } from "./media_room_state";
 import { type LineEvents, SignalLine } from "./signal_line";
 
@@ -21,6 +22,8 @@ const FRAME_MS = 16;
 const GIVE_UP_AFTER_MS = 60_000;
 
 const options: RoomOptions = {
+  // It would also leave for a tap on an e-mail address. `leaveAtOnce` is for pages that really go.
+  disconnectOnPageLeave: false,
   adaptiveStream: true,
   dynacast: true,
   // The protocol is that of two connections.
@@ -69,6 +72,7 @@ interface MediaRoomEvents extends LineEvents {
 /** The connection to one call or meeting. It ends for good with `close`, or when it can't be had again. */
 export class MediaRoom {
   private readonly line: SignalLine;
+  private readonly e2eeKey: string;
   private readonly keys?: ExternalE2EEKeyProvider;
   private readonly room: Room;
   private isClosed = false;
@@ -79,11 +83,12 @@ export class MediaRoom {
   /** Fails when this device can't encrypt what it sends, and would have to. */
   constructor(
     server: AppInfo,
-    private readonly e2eeKey: string,
+    { rtcRoomId, rtcE2eeKey }: dto.RtcAuthInfo,
     private readonly events: MediaRoomEvents,
   ) {
-    this.line = new SignalLine(server, events);
-    this.keys = e2eeKey ? new ExternalE2EEKeyProvider() : undefined;
+    this.line = new SignalLine(server, rtcRoomId, events);
+    this.e2eeKey = rtcE2eeKey;
+    this.keys = rtcE2eeKey ? new ExternalE2EEKeyProvider() : undefined;
     const encryption = this.keys && { keyProvider: this.keys, worker: encryptionThread() };
     this.room = new Room({ ...options, encryption });
     for (const event of changingEvents) this.room.on(event, this.tell);
@@ -101,6 +106,11 @@ export class MediaRoom {
     }
     // The real token goes into the address of the real socket, and nowhere else.
     await this.room.connect(this.line.address, "token");
+  }
+
+  /** For an app that ends now. */
+  leaveAtOnce(): void {
+    this.line.leaveAtOnce();
   }
 
   /** The own devices stop at once, and what is under way to the server still goes out. */

@@ -18,6 +18,8 @@ import { rtcSignalReqFromClient } from "./signal_request";
 import { rtcSignalRespToClient } from "./signal_response";
 
 const ANSWER_TIMEOUT_MS = 60_000;
+/** What is sealed for later tells its time, and mustn't look old when it is sent. */
+const LAST_WORD_INTERVAL_MS = 30_000;
 
 export interface LineEvents {
   /** Lets the device into its room; asked before each new socket. */
@@ -54,6 +56,7 @@ export class SignalLine {
 
   constructor(
     private readonly server: AppInfo,
+    private readonly rtcRoomId: string,
     private readonly events: LineEvents,
   ) {
     this.address = addressStart + this.id;
@@ -61,8 +64,13 @@ export class SignalLine {
   }
 
   open(params: URLSearchParams): SignalSocket {
-    this.socket = new SignalSocket(this.server, this.events, params);
+    this.socket = new SignalSocket(this.server, this.rtcRoomId, this.events, params);
     return this.socket;
+  }
+
+  /** Leaves the room in no time, for an app that ends now. */
+  leaveAtOnce(): void {
+    this.socket?.leaveAtOnce();
   }
 
   /** What is under way still goes out. */
@@ -103,9 +111,11 @@ class SignalSocket extends EventTarget {
   private sealed?: SealedSocket;
   /** The client wants to know which of its offers an answer is for. The protocol keeps only their order. */
   private readonly offerIds: number[] = [];
+  private lastWordTimer?: ReturnType<typeof setInterval>;
 
   constructor(
     private readonly server: AppInfo,
+    private readonly rtcRoomId: string,
     private readonly events: LineEvents,
     params: URLSearchParams,
   ) {
@@ -129,6 +139,10 @@ class SignalSocket extends EventTarget {
     return this.sealed.ask(request, ANSWER_TIMEOUT_MS);
   }
 
+  leaveAtOnce(): void {
+    this.sealed?.lastWordSay();
+  }
+
   close(): void {
     this.sealed?.finish();
     this.end({ wasClean: true });
@@ -145,11 +159,20 @@ class SignalSocket extends EventTarget {
         const content = encodeRequestContent("rtcSignalEstablish", establishReqOf(params));
         const sender = { deviceInfo, clientInfo: buildClientInfo(), env: "" };
         this.sealed?.greet(encodeRequest("rtcSignalEstablish", content, sender));
+        this.lastWordKeep();
+        this.lastWordTimer = setInterval(() => this.lastWordKeep(), LAST_WORD_INTERVAL_MS);
         this.open();
       },
       received: (response) => this.receive(response),
       ended: () => this.end({ wasClean: false }),
     });
+  }
+
+  private lastWordKeep(): void {
+    const content = encodeRequestContent("rtcRoomLeave", { rtcRoomId: this.rtcRoomId });
+    this.sealed
+      ?.lastWordKeep(encodeRequest("rtcRoomLeave", content))
+      .catch((error) => logError("leaving the room at once wasn't prepared", error));
   }
 
   private receive({ bytes }: OpenedResponse): void {
@@ -173,6 +196,7 @@ class SignalSocket extends EventTarget {
     // When one fails that never opened, the client would ask its address over HTTP for the reason.
     if (this.readyState === WebSocket.CONNECTING && !wasClean) this.open();
     if (this.readyState === WebSocket.CLOSED) return;
+    clearInterval(this.lastWordTimer);
     this.readyState = WebSocket.CLOSED;
     this.emit(new CloseEvent("close", { wasClean, code: wasClean ? 1000 : 1006 }));
   }

@@ -15,6 +15,7 @@ export const browserApp: Pick<
   | "listenToNetwork"
   | "networkKind"
   | "freeNameTake"
+  | "listenToEnd"
   | "isInForeground"
   | "listenToForeground"
 > = {
@@ -107,6 +108,13 @@ export const browserApp: Pick<
       if (isFree) free.push(name);
     }
     return free;
+  },
+
+  // "beforeunload" would also come for a link that another app takes, and for a download.
+  listenToEnd(listener) {
+    const tell = ({ persisted }: PageTransitionEvent) => persisted || listener();
+    addEventListener("pagehide", tell);
+    return () => removeEventListener("pagehide", tell);
   },
 
   isInForeground,
