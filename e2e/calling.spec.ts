@@ -115,6 +115,12 @@ test("a call that is refused or given up leaves nothing behind", async ({ server
   await Promise.all([ann, bob].map((phone) => phone.lab(({ calls }) => calls.connected())));
   await expect(ann.page.getByText("正在发起视频通话")).toBeHidden();
   await expect(button(ann.page, "拒绝")).toBeHidden();
+
+  // The media client gives up.
+  await ann.lab(({ store }) =>
+    store.currentState().uiMeetingPage.livekitRoomState?.room?.disconnect(),
+  );
+  await expect(toast(ann.page)).toHaveText("连接已断开，请检查当前设备的网络设置");
 });
 
 test("a call outlives a link to another app, and ends when its page reloads", async ({

@@ -2,6 +2,8 @@ import type { MediaRoom } from "~/api/rtc/media_room";
 import { MediaConnectionState, type MediaRoomState } from "~/api/rtc/media_room_state";
 import { logError } from "~/base/log";
 import { showOperationError } from "~/base/operation_error";
+import { translate } from "~/base/text";
+import { showErrorToast } from "~/base/toast";
 import { platform } from "~/platform";
 import { updateUiMeetingPage } from "~/store/calls/open_room";
 import { isRoomLostWithMe } from "~/store/calls/room_roles";
@@ -52,6 +54,7 @@ function connect(): () => void {
     const isConnected = connectionState === MediaConnectionState.Connected;
     if (hasConnected && connectionState === MediaConnectionState.Disconnected) {
       void roomLeave({ end: isRoomLostWithMe(currentState().uiMeetingPage) });
+      showErrorToast(translate("common.no_connection", "连接已断开，请检查当前设备的网络设置"));
       return;
     }
     hasConnected ||= isConnected;
