@@ -121,6 +121,7 @@ test("a call that is refused or given up leaves nothing behind", async ({ server
     store.currentState().uiMeetingPage.livekitRoomState?.room?.disconnect(),
   );
   await expect(toast(ann.page)).toHaveText("连接已断开，请检查当前设备的网络设置");
+  await expect(toast(bob.page)).toHaveText("视频通话已结束");
 });
 
 test("a call outlives a link to another app, and ends when its page reloads", async ({

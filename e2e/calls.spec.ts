@@ -122,11 +122,19 @@ test("a call ends with what either of the two does, and the next one can be plac
   server.setSilent(false);
   await areIdle();
 
+  // Nothing of it reaches the server, neither by the room's socket nor past it.
+  await call(ann, bob);
+  server.interfere("rtcRoomMemberInviteCancel", { lose: true, times: 1 });
+  server.interfere("rtcRoomLeave", { lose: true, times: 2 });
+  await hangUp(ann);
+  server.cutSockets();
+  await areIdle();
+
   Object.assign(server.world.settings, { callPatienceMs: 4000 });
   await call(ann, bob);
   await areIdle();
   expect(await toast(ann)).toBe("李四超时未接通");
 
   const { REJECT, CANCEL, TIMEOUT } = dto.RtcRoomEndReason;
-  await expect.poll(endReasons).toEqual([REJECT, ...Array(6).fill(CANCEL), TIMEOUT]);
+  await expect.poll(endReasons).toEqual([REJECT, ...Array(7).fill(CANCEL), TIMEOUT]);
 });

@@ -1,12 +1,17 @@
 /** What whoever is in a room, or calls from one, asks of the server. */
+
+import { reconnected, untilLoaded } from "~/actions/connected";
 import { UserFetchAction } from "~/actions/records";
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient as api, isServerRefusal, throwingApiClient } from "~/api";
+import type { ApiClient } from "~/api/client";
+import type { RequestOf } from "~/api/procedures";
 import { grouped } from "~/base/grouped";
 import { oneByOne } from "~/base/ordered";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
 import * as dto from "~/dto";
 import { isRoomOpen, openRoomClose, updateUiMeetingPage } from "~/store/calls/open_room";
+import { isRoomLostWithMe } from "~/store/calls/room_roles";
 import { rtcInvitationRemove } from "~/store/calls/rtc_invitation";
 import { entityCache, RtcRoomUsersLoadAction } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
@@ -91,7 +96,8 @@ export async function roomLeave({
   end = false,
   rtcRoomEndReason,
 }: Partial<RtcRoomLeaveAction> = {}): Promise<void> {
-  const { rtcRoomId, ws } = currentState().uiMeetingPage;
+  const { uiMeetingPage } = currentState();
+  const { rtcRoomId, ws } = uiMeetingPage;
   if (!rtcRoomId) return;
   // First the requests, since the room's socket closes behind them. Where there is none they go the usual way.
   const calls = ws ?? api;
@@ -99,10 +105,24 @@ export async function roomLeave({
   const asked = isRinging
     ? openInvitations().map((each) => calls.rtcRoomMemberInviteCancel(each))
     : [];
-  const left = calls.rtcRoomLeave({ rtcRoomId, end, rtcRoomEndReason });
+  const request = { rtcRoomId, end, rtcRoomEndReason };
+  const isOverForAll = end || isRoomLostWithMe(uiMeetingPage);
+  const left = isOverForAll ? endForAll(request, ws) : calls.rtcRoomLeave(request);
   updateState(openRoomClose);
   await Promise.allSettled([...asked, left]); // the server misses who doesn't come back
   await entityCache.fetchRtcRooms([rtcRoomId], { force: true });
+}
+
+/**
+ * The other phone would ring, or show a frozen picture, for a minute. What got lost is said again, also over
+ * the next connection. Who only leaves a meeting isn't missed, and may be back in it by then.
+ */
+async function endForAll(request: RequestOf<"rtcRoomLeave">, ws?: ApiClient<never>) {
+  const isHeard = (asked: Promise<unknown>) => asked.then(() => true, isServerRefusal);
+  // A dead socket keeps its callers waiting for as long as it rings.
+  const connection = reconnected().then(() => false);
+  if (ws && (await Promise.race([isHeard(ws.rtcRoomLeave(request)), connection]))) return;
+  await untilLoaded(() => isHeard(throwingApiClient.rtcRoomLeave(request)))();
 }
 
 function openInvitations() {
