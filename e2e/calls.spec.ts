@@ -113,6 +113,16 @@ test("a call ends with what either of the two does, and the next one can be plac
   await hangUp(bob);
   await areIdle();
 
+  // A call whose answer got lost isn't there beside the next one.
+  server.interfere("rtcRoomCreate", { drop: true });
+  await ann.lab(({ calls }, userId) => calls.begin(userId), bob.userId);
+  server.interfere("rtcRoomCreate", {});
+  await call(ann, bob);
+  const isOpen = ({ base }: { base: dto.RtcRoomBase }) => base.rtcRoomEndedAt === 0n;
+  await expect.poll(() => [...server.world.rooms.values()].filter(isOpen).length).toBe(1);
+  await hangUp(ann);
+  await areIdle();
+
   // Ann thinks better of it before it rings.
   await ann.lab(({ calls }, userId) => calls.begin(userId).then(calls.hangUp), bob.userId);
 
@@ -136,5 +146,5 @@ test("a call ends with what either of the two does, and the next one can be plac
   expect(await toast(ann)).toBe("李四超时未接通");
 
   const { REJECT, CANCEL, TIMEOUT } = dto.RtcRoomEndReason;
-  await expect.poll(endReasons).toEqual([REJECT, ...Array(7).fill(CANCEL), TIMEOUT]);
+  await expect.poll(endReasons).toEqual([REJECT, ...Array(10).fill(CANCEL), TIMEOUT]);
 });

@@ -1,6 +1,6 @@
 /** Calls between two, as the caller's phone places them. */
 import { privateChatId } from "~/actions/chat_list/private_chat";
-import { isServerRefusal, throwingApiClient } from "~/api";
+import { isServerRefusal } from "~/api";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
 import * as dto from "~/dto";
@@ -10,6 +10,7 @@ import { UiCurrentRtcRoom, UiRtcRoomCallingModal } from "~/store/records";
 import { MeetingTrackButtonStatus } from "~/store/records/enums";
 import { currentState, registerReducer, updateState } from "~/store/store";
 import { defaultSpeakerGet } from "./audio_output";
+import { roomCreate } from "./room_create";
 import { busyCheck, roomInTurn } from "./rtc_room";
 
 /** Calls someone. Once this device is connected to the new room, it rings there. */
@@ -51,7 +52,7 @@ async function callStart({ userId, rtcRoomName, rtcRoomType }: RtcCallStartActio
   busyCheck();
   try {
     const chatId = await privateChatId(userId);
-    const { rtcRoomId, rtcAuthInfo } = await throwingApiClient.rtcRoomCreate({
+    const { rtcRoomId, rtcAuthInfo } = await roomCreate({
       chatId,
       rtcRoomName,
       rtcRoomType,

@@ -12,6 +12,7 @@ import { action } from "~/store/event_bus";
 import { UiCurrentRtcRoom, UiRtcRoomCreateModal, type VamuxContext } from "~/store/records";
 import { currentState, emit, registerReducer, updateState } from "~/store/store";
 import { defaultSpeakerGet } from "./audio_output";
+import { roomCreate } from "./room_create";
 import { busyCheck, roomInTurn, roomLeave } from "./rtc_room";
 
 /** How my devices begin in the room. */
@@ -82,7 +83,7 @@ export function rtcRoomJoinReducersRegister() {
   registerReducer(RtcRoomMeetingCreateAction, ({ chatId, rtcRoomName, ...devices }) =>
     enterFromSheet({ devices }, () => {
       const rtcRoomType = dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
-      return throwingApiClient.rtcRoomCreate({ rtcRoomType, rtcRoomName, chatId });
+      return roomCreate({ rtcRoomType, rtcRoomName, chatId });
     }),
   );
 
