@@ -30,6 +30,11 @@ test.each<[string, ClientMessage, object | undefined]>([
     { case: "trickle", value: { signalTarget: 1, iceCandidate: "{}" } },
   ],
   [
+    "that it is there, also when its clock was set back",
+    { case: "pingReq", value: { timestamp: 5n, rtt: -3n } },
+    { case: "ping", value: { timestamp: 5n, rtt: 0n } },
+  ],
+  [
     "that it gave up",
     { case: "leave", value: { reason: 14, action: 1 } },
     { case: "disconnect", value: { reason: 0, action: 1 } },

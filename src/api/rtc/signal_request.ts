@@ -76,8 +76,11 @@ function signalOf({ case: kind, value }: SignalRequest["message"]): Signal {
     }
     case "syncState":
       return { case: "syncState", value: stateOf(value) };
-    case "pingReq":
-      return { case: "ping", value: { timestamp: value.timestamp, rtt: value.rtt } };
+    case "pingReq": {
+      // The client measures it by the device's clock, which may have been set back meanwhile.
+      const rtt = value.rtt > 0n ? value.rtt : 0n;
+      return { case: "ping", value: { timestamp: value.timestamp, rtt } };
+    }
     case "updateAudioTrack": {
       const trackAudio = audioOf(value.features);
       return { case: "trackLocalUpdate", value: { trackId: value.trackSid, trackAudio } };
