@@ -156,8 +156,9 @@ test("whoever can't start or join a meeting reads why, and whoever leaves the sh
   await leave();
 
   await his.rtcRoomCreate({ rtcRoomName: "复盘", chatId });
-  const join = button(ann.page, "加入");
-  await expect(join).toHaveCount(1);
+  const card = ann.page.getByRole("listitem").filter({ hasText: "复盘" });
+  const join = card.getByRole("button", { name: "加入", exact: true });
+  await expect(join).toBeVisible();
   await server.suspend();
   await join.click();
   await expect(toast(ann.page)).toHaveText("操作失败");

@@ -51,8 +51,9 @@ test("a shared screen fills a phone that lies on its side, and leaves it as it w
 
   await sharing.dblclick();
   await expect(button(page, "其他成员")).toBeVisible();
-  const { bottom } = await edgesOf(button(page, "说点什么"));
-  expect(bottom).toBeLessThan((await edgesOf(sharing)).top);
+  const overlap = async () =>
+    (await edgesOf(button(page, "说点什么"))).bottom - (await edgesOf(sharing)).top;
+  await expect.poll(overlap).toBeLessThan(0);
   await tap(page, "旋转屏幕");
   await expect.poll(isFull).toBe(true);
   await layDown(page);
