@@ -30,31 +30,43 @@ interface DeviceButtonFaceProps {
 }
 
 export function MeetingMicrophoneButtonFace(props: DeviceButtonFaceProps) {
-  const { enabled, showLabel, dimmed, onToggle } = props;
   const { t } = useTranslation("pages.meeting.widgets.button");
-  const { isBusy, run } = useOneAtATime();
-  return (
-    <IconTextButton
-      className={styles.button}
-      icon={enabled ? iconMicrophoneFill : iconMicrophoneFillDisable}
-      label={enabled ? t("microphone.disable", "静音") : t("microphone.enable", "解除静音")}
-      showLabel={showLabel}
-      disabled={dimmed}
-      isWaiting={isBusy}
-      onTap={() => run(() => onToggle(!enabled))}
+  return props.enabled ? (
+    <DeviceButton {...props} icon={iconMicrophoneFill} label={t("microphone.disable", "静音")} />
+  ) : (
+    <DeviceButton
+      {...props}
+      icon={iconMicrophoneFillDisable}
+      label={t("microphone.enable", "解除静音")}
     />
   );
 }
 
 export function MeetingCameraButtonFace(props: DeviceButtonFaceProps) {
-  const { enabled, showLabel, dimmed, onToggle } = props;
   const { t } = useTranslation("pages.meeting.widgets.button");
+  return props.enabled ? (
+    <DeviceButton {...props} icon={iconVideoCameraFill} label={t("camera.disable", "停止视频")} />
+  ) : (
+    <DeviceButton
+      {...props}
+      icon={iconVideoCameraFillDisable}
+      label={t("camera.enable", "开启视频")}
+    />
+  );
+}
+
+interface DeviceButtonProps extends DeviceButtonFaceProps {
+  readonly icon: string;
+  readonly label: string;
+}
+
+function DeviceButton({ icon, label, enabled, showLabel, dimmed, onToggle }: DeviceButtonProps) {
   const { isBusy, run } = useOneAtATime();
   return (
     <IconTextButton
       className={styles.button}
-      icon={enabled ? iconVideoCameraFill : iconVideoCameraFillDisable}
-      label={enabled ? t("camera.disable", "停止视频") : t("camera.enable", "开启视频")}
+      icon={icon}
+      label={label}
       showLabel={showLabel}
       disabled={dimmed}
       isWaiting={isBusy}
