@@ -2,7 +2,7 @@
 import { RtcRoomCreateModalOpenAction } from "~/actions/calls/rtc_room_join";
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { loginConfirmOpen } from "~/actions/session/login_confirm";
-import { throwingApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
 import { nav } from "~/base/nav";
 import { Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
@@ -69,7 +69,7 @@ export async function serverLinkFollow(link: URL, onFound?: OnFound): Promise<bo
   if (!isText(session)) return false;
   switch (type) {
     case "USER_LOGIN_QR_CODE_URL":
-      await api.userLoginQrCodeScan({ qrCodeSession: session });
+      await throwingApiClient.userLoginQrCodeScan({ qrCodeSession: session });
       onFound?.();
       loginConfirmOpen(session, "QR_CODE_LOGIN_CONFIRM");
       return true;
@@ -114,7 +114,7 @@ async function postedText(url: string): Promise<string> {
 }
 
 async function sharedUserOpen(userShareSession: string, onFound?: OnFound): Promise<boolean> {
-  const { user } = await api.userGetByShareSession({ userShareSession });
+  const { user } = await throwingApiClient.userGetByShareSession({ userShareSession });
   onFound?.();
   emit(new GoToChatAction({ userId: user.userId, moveToTop: true }));
   return true;
@@ -122,7 +122,7 @@ async function sharedUserOpen(userShareSession: string, onFound?: OnFound): Prom
 
 /** Members find themselves in the chat, others are asked whether they want to join. */
 async function sharedGroupOpen(groupJoinSession: string, onFound?: OnFound): Promise<boolean> {
-  const { chat } = await api.groupGetByJoinSession({ groupJoinSession });
+  const { chat } = await throwingApiClient.groupGetByJoinSession({ groupJoinSession });
   onFound?.();
   if (dto.isSet(chat, "chatUserBase")) {
     emit(new GoToChatAction({ chatId: chat.chatId, moveToTop: true }));

@@ -1,4 +1,4 @@
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient } from "~/api";
 import { grouped } from "~/base/grouped";
 import * as dto from "~/dto";
 import { missingChatsMark } from "./entries/chat_upsert";
@@ -41,7 +41,7 @@ const chats = new RecordLoader(
   (chatId) => whole(getChat(currentState(), chatId), "chatBase"),
   async (chatIds, fullInfo) => {
     const itemList = chatIds.map((chatId) => ({ chatId }));
-    const answer = await api.chatGet({ itemList, fullInfo });
+    const answer = await defaultApiClient.chatGet({ itemList, fullInfo });
     if (!answer) return;
     entityCache.putChats(answer.chatList);
     updateState((state) => missingChatsMark(state, chatIds));
@@ -56,7 +56,7 @@ const users = new RecordLoader(
     return chatId === undefined || user?.byChat?.get(chatId)?.chatUserBase ? user : undefined;
   },
   async (keys, fullInfo) => {
-    const answer = await api.userGet({ itemList: userItems(keys), fullInfo });
+    const answer = await defaultApiClient.userGet({ itemList: userItems(keys), fullInfo });
     if (!answer) return;
     entityCache.putUsers(answer.userList);
     const userIds = keys.map((key) => key.split("|")[0] ?? "");
@@ -68,7 +68,7 @@ const departments = new RecordLoader(
   (departmentId) => whole(getDepartment(currentState(), departmentId), "departmentBase"),
   async (departmentIds, fullInfo) => {
     const itemList = departmentIds.map((departmentId) => ({ departmentId }));
-    const answer = await api.departmentGet({ itemList, fullInfo });
+    const answer = await defaultApiClient.departmentGet({ itemList, fullInfo });
     if (!answer) return;
     entityCache.putDepartments(answer.departmentList);
     updateState((state) => missingDepartmentsMark(state, departmentIds));
@@ -78,7 +78,10 @@ const departments = new RecordLoader(
 const orgs = new RecordLoader(
   (orgId) => whole(getOrg(currentState(), orgId), "orgBase"),
   async (orgIds, fullInfo) => {
-    const answer = await api.orgGet({ itemList: orgIds.map((orgId) => ({ orgId })), fullInfo });
+    const answer = await defaultApiClient.orgGet({
+      itemList: orgIds.map((orgId) => ({ orgId })),
+      fullInfo,
+    });
     if (answer) entityCache.putOrgs(answer.orgList);
   },
 );
@@ -87,7 +90,7 @@ const rtcRooms = new RecordLoader(
   (rtcRoomId) => getRtcRoom(currentState(), rtcRoomId),
   async (rtcRoomIds, fullInfo) => {
     const itemList = rtcRoomIds.map((rtcRoomId) => ({ rtcRoomId }));
-    const answer = await api.rtcRoomGet({ itemList, fullInfo });
+    const answer = await defaultApiClient.rtcRoomGet({ itemList, fullInfo });
     if (answer) entityCache.putRtcRooms(answer.rtcRoomList);
   },
 );
@@ -95,7 +98,7 @@ const rtcRooms = new RecordLoader(
 const msgs = new RecordLoader(
   (msgId) => whole(getMsg(currentState(), msgId), "msgBase"),
   async (msgIdList) => {
-    const answer = await api.msgGet({ msgIdList: [...msgIdList] });
+    const answer = await defaultApiClient.msgGet({ msgIdList: [...msgIdList] });
     if (answer) entityCache.putMsgs(answer.msgList);
   },
 );
@@ -103,7 +106,7 @@ const msgs = new RecordLoader(
 const stickers = new RecordLoader(
   (stickerId) => getSticker(currentState(), stickerId),
   async (stickerIdList) => {
-    const answer = await api.stickerGet({ stickerIdList: [...stickerIdList] });
+    const answer = await defaultApiClient.stickerGet({ stickerIdList: [...stickerIdList] });
     if (answer) entityCache.putStickers(answer.stickerList);
   },
 );

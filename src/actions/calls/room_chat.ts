@@ -1,6 +1,6 @@
 /** The chat of a room. What is said while it is open comes over its socket; all else goes the usual way. */
 import { untilLoaded } from "~/actions/connected";
-import { throwingApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
 import type { ListPage } from "~/base/list_page";
 import { logInfo } from "~/base/log";
 import { Refusal } from "~/base/refusal";
@@ -136,7 +136,7 @@ async function msgsPull(
 ): Promise<readonly dto.RtcRoomMsg[]> {
   const direction = before > 0n ? OLDER : LATEST;
   const request = { rtcRoomId, rtcRoomSeqIdBegin: before, limit, direction };
-  const { rtcRoomMsgList } = await api.rtcRoomMsgPull(request);
+  const { rtcRoomMsgList } = await throwingApiClient.rtcRoomMsgPull(request);
   return rtcRoomMsgList.toSorted((a, b) => (a.rtcRoomSeqId > b.rtcRoomSeqId ? -1 : 1));
 }
 
@@ -153,7 +153,7 @@ async function msgSend(msg: MeetingMsg): Promise<void> {
   try {
     await newestAwait();
     const request = { rtcRoomId, rtcRoomSeqIdClient, rtcRoomMsgType, rtcRoomMsgContent };
-    const { rtcRoomSeqId } = await api.rtcRoomMsgSend(request);
+    const { rtcRoomSeqId } = await throwingApiClient.rtcRoomMsgSend(request);
     changeMsg({ rtcRoomSeqId, rtcRoomMsgStatus: dto.MsgStatus.VISIBLE });
   } catch (error) {
     logInfo(`a message of the room's chat isn't sent: ${error}`);

@@ -2,7 +2,7 @@
 
 import { reconnected, untilLoaded } from "~/actions/connected";
 import { UserFetchAction } from "~/actions/records";
-import { defaultApiClient as api, isServerRefusal, throwingApiClient } from "~/api";
+import { defaultApiClient, isServerRefusal, throwingApiClient } from "~/api";
 import type { ApiClient } from "~/api/client";
 import type { RequestOf } from "~/api/procedures";
 import { grouped } from "~/base/grouped";
@@ -100,7 +100,7 @@ export async function roomLeave({
   const { rtcRoomId, ws } = uiMeetingPage;
   if (!rtcRoomId) return;
   // First the requests, since the room's socket closes behind them. Where there is none they go the usual way.
-  const calls = ws ?? api;
+  const calls = ws ?? defaultApiClient;
   const isRinging = currentState().uiGlobal.rtcRoomCallingModal !== undefined;
   const asked = isRinging
     ? openInvitations().map((each) => calls.rtcRoomMemberInviteCancel(each))

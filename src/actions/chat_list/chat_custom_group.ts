@@ -2,7 +2,7 @@
 
 import { untilLoaded } from "~/actions/connected";
 import { itemChanged, versionedChange } from "~/actions/versioned_change";
-import { defaultApiClient as api, throwingApiClient } from "~/api";
+import { defaultApiClient, throwingApiClient } from "~/api";
 import { newClientId } from "~/base/id";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
@@ -80,7 +80,7 @@ export function chatCustomGroupReducersRegister() {
 
 async function groupsRefresh(): Promise<dto.ChatCustomGroupInfoGetResp | undefined> {
   const { chatCustomGroupInfoVersion } = currentState().chat.chatCustomGroupInfo;
-  const answer = await api.chatCustomGroupInfoGet({ chatCustomGroupInfoVersion });
+  const answer = await defaultApiClient.chatCustomGroupInfoGet({ chatCustomGroupInfoVersion });
   if (answer && dto.isSet(answer, "chatCustomGroupInfo")) {
     updateState((state) => chatCustomGroupsTake(state, answer.chatCustomGroupInfo));
   }

@@ -1,5 +1,5 @@
 import { untilLoaded } from "~/actions/connected";
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient } from "~/api";
 import { entityCache } from "~/store/entity_cache";
 import { getChat } from "~/store/entries/lookup";
 import { messagePageChange } from "~/store/entries/message_page";
@@ -35,7 +35,7 @@ async function allChatsLoad(signal: AbortSignal): Promise<boolean> {
   const isLoaded = (chatId: string) => getChat(currentState(), chatId)?.chatBase !== undefined;
   let isWhole = true;
   for (let skip = 0n; !signal.aborted; skip += PAGE_SIZE) {
-    const page = await api.chatListGet({ skip, limit: PAGE_SIZE });
+    const page = await defaultApiClient.chatListGet({ skip, limit: PAGE_SIZE });
     if (!page) return false;
     for (let start = 0; start < page.chatIdList.length && !signal.aborted; start += SLICE_SIZE) {
       const slice = page.chatIdList.slice(start, start + SLICE_SIZE);

@@ -1,5 +1,5 @@
 /** The server remembers which chats stood at the top of my lists, so that the next start shows them at once. */
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient } from "~/api";
 import { oneByOne } from "~/base/ordered";
 import { sameValue } from "~/base/value";
 import { ChatsChangedAction, entityCache } from "~/store/entity_cache";
@@ -31,7 +31,7 @@ export function chatListSnapshotReducersRegister() {
 
 /** False when it can't be had. */
 export async function chatListSnapshotLoad(): Promise<boolean> {
-  const answer = await api.chatListSnapshotGet({});
+  const answer = await defaultApiClient.chatListSnapshotGet({});
   if (!answer) return false;
   const { chatListSnapshotVersion: version, chatList } = answer;
   snapshotSet(version, chatList.map(({ chatId }) => chatId).sort());
@@ -45,7 +45,10 @@ async function snapshotSync(): Promise<void> {
   const chatIdList = chatsOnTop(currentState());
   // Before the last one has been loaded, there is nothing better to put in its place.
   if (!uiMessagePage.chatListLoaded || sameValue(chatIdList, before)) return;
-  const answer = await api.chatListSnapshotUpdate({ chatListSnapshotVersion: version, chatIdList });
+  const answer = await defaultApiClient.chatListSnapshotUpdate({
+    chatListSnapshotVersion: version,
+    chatIdList,
+  });
   if (answer) snapshotSet(answer.chatListSnapshotVersion, chatIdList);
 }
 

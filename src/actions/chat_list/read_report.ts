@@ -4,7 +4,7 @@
  */
 
 import { CaughtUpAction } from "~/actions/connected";
-import { throwingApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
 import { grouped } from "~/base/grouped";
 import { newClientId } from "~/base/id";
 import { refusalOf } from "~/base/refusal";
@@ -42,17 +42,17 @@ export async function chatUnreadReport(chatId: string, repeats = 0): Promise<voi
   if (!chatUnread) return;
   const operationUniqueId = chatUnreadOperationId;
   const news = { chatId, chatUnread, chatTotalUnread: chat.totalUnread, operationUniqueId };
-  await answerAwait(ofChats, [chatId], api.chatUnreadUpdate(news), repeats);
+  await answerAwait(ofChats, [chatId], throwingApiClient.chatUnreadUpdate(news), repeats);
 }
 
 /** Made again, it is a report of the counts: the mark would cover what has come in since. */
 export async function chatUnreadMarkReport(chatId: string, markUnread: boolean): Promise<void> {
   const mark = { chatId, markUnread, operationUniqueId: chatUnreadOperationId };
-  await answerAwait(ofChats, [chatId], api.chatUnreadMark(mark));
+  await answerAwait(ofChats, [chatId], throwingApiClient.chatUnreadMark(mark));
 }
 
 export async function msgReadReport(msgIds: readonly string[], repeats = 0): Promise<void> {
-  await answerAwait(ofMsgs, msgIds, api.msgRead({ msgIdList: [...msgIds] }), repeats);
+  await answerAwait(ofMsgs, msgIds, throwingApiClient.msgRead({ msgIdList: [...msgIds] }), repeats);
 }
 
 async function answerAwait(

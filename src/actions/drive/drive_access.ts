@@ -1,5 +1,5 @@
 /** Who may do what with the folders and files of the drive. */
-import { throwingApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
 import type * as dto from "~/dto";
 import { driveNodeChanges } from "~/store/drive/drive_place";
 import { action } from "~/store/event_bus";
@@ -23,7 +23,7 @@ export function driveAccessReducersRegister() {
 
   registerReducer(DriveAccessGrantAction, async ({ node, entries }) => {
     const { driveNodeId } = node;
-    const { resultList } = await api.driveNodeAccessGet({ driveNodeId });
+    const { resultList } = await throwingApiClient.driveNodeAccessGet({ driveNodeId });
     const hasAsMuch = ({ type, id, access: wanted }: dto.DriveNodeAccess) =>
       resultList.some(
         ({ access }) => access.type === type && access.id === id && access.access >= wanted,
@@ -39,6 +39,6 @@ async function accessUpdate(
 ): Promise<void> {
   const { driveNodeId } = node;
   await changing(driveNodeChanges(node), () =>
-    api.driveNodeAccessUpdate({ driveNodeId, accessList: [...accessList] }),
+    throwingApiClient.driveNodeAccessUpdate({ driveNodeId, accessList: [...accessList] }),
   );
 }

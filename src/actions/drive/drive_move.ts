@@ -1,5 +1,5 @@
 /** Moving folders and files, which may change who has access to them. */
-import { throwingApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
 import { Refusal } from "~/base/refusal";
 import type * as dto from "~/dto";
 import { driveNodeChanges } from "~/store/drive/drive_place";
@@ -35,7 +35,7 @@ export function driveMoveReducersRegister() {
       driveNodeIdList: nodes.map(({ driveNodeId }) => driveNodeId),
       driveParentNodeId,
     };
-    const { resultList } = await api.driveNodeMovePrecheck(move);
+    const { resultList } = await throwingApiClient.driveNodeMovePrecheck(move);
     const results = new Map(resultList.map((result) => [result.driveNodeId, result]));
     const access = nodes.map((node) => {
       const result = results.get(node.driveNodeId);
@@ -46,7 +46,9 @@ export function driveMoveReducersRegister() {
     if (access.flatMap(changesOf).some((change) => !agreedChanges.has(change))) return access;
 
     const target = { nodeId: driveParentNodeId };
-    await changing([target, ...nodes.flatMap(driveNodeChanges)], () => api.driveNodeMove(move));
+    await changing([target, ...nodes.flatMap(driveNodeChanges)], () =>
+      throwingApiClient.driveNodeMove(move),
+    );
     return [];
   });
 }

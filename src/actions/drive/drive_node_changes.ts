@@ -2,7 +2,7 @@
  * What a member does to folders and files. Each gets the nodes themselves, so it works from a listing, from
  * the details of the open folder and from a search alike.
  */
-import { throwingApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
 import * as dto from "~/dto";
 import {
   type DriveChange,
@@ -45,17 +45,17 @@ export function driveNodeChangesReducersRegister() {
   registerReducer(DriveNodesTrashAction, async ({ nodes, place }) => {
     const driveNodeIdList = idsOf(nodes);
     await changing([place, driveTrash, ...itself(nodes)], () =>
-      api.driveNodeMoveToTrash({ driveNodeIdList }),
+      throwingApiClient.driveNodeMoveToTrash({ driveNodeIdList }),
     );
   });
   registerReducer(DriveNodesRemoveAction, async ({ nodes }) => {
     const driveNodeIdList = idsOf(nodes);
-    await changing([driveTrash], () => api.driveNodeRemove({ driveNodeIdList }));
+    await changing([driveTrash], () => throwingApiClient.driveNodeRemove({ driveNodeIdList }));
   });
   registerReducer(DriveNodesRestoreAction, async ({ nodes }) => {
     const driveNodeIdList = idsOf(nodes);
     const { resultList } = await changing([driveTrash], () =>
-      api.driveNodeMoveFromTrash({ driveNodeIdList }),
+      throwingApiClient.driveNodeMoveFromTrash({ driveNodeIdList }),
     );
     return resultList
       .filter(({ foundPreviousNode }) => !foundPreviousNode)
@@ -74,11 +74,13 @@ export function driveNodeChangesReducersRegister() {
       driveNodeType,
       directory: { directoryName: name },
     };
-    await changing([place], () => api.driveNodeCreate({ driveNodeBase }));
+    await changing([place], () => throwingApiClient.driveNodeCreate({ driveNodeBase }));
   });
   registerReducer(DriveNodeRenameAction, async ({ node, place, name: newName }) => {
     const { driveNodeId } = node;
-    await changing([place, ...itself([node])], () => api.driveNodeRename({ driveNodeId, newName }));
+    await changing([place, ...itself([node])], () =>
+      throwingApiClient.driveNodeRename({ driveNodeId, newName }),
+    );
   });
 }
 

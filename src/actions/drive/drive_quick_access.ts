@@ -1,6 +1,6 @@
 /** The folders that a member has at hand in the drive's tab. The server keeps them as one list with a version. */
 import { versionedChange } from "~/actions/versioned_change";
-import { throwingApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
 import * as dto from "~/dto";
 import { quickAccessTake } from "~/store/drive/quick_access";
 import { action } from "~/store/event_bus";
@@ -27,7 +27,7 @@ export function driveQuickAccessReducersRegister() {
 
       const others = quickAccess.driveNodeIdList.filter((id) => id !== driveNodeId);
       const driveNodeIdList = isIncluded ? [...others, driveNodeId] : others;
-      const { driveNodeQuickAccessVersion } = await api.driveNodeQuickAccessUpdate({
+      const { driveNodeQuickAccessVersion } = await throwingApiClient.driveNodeQuickAccessUpdate({
         driveNodeQuickAccess: dto.change(quickAccess, { driveNodeIdList }),
       });
       const changed = dto.change(quickAccess, { driveNodeIdList, driveNodeQuickAccessVersion });
@@ -41,6 +41,8 @@ export function driveQuickAccessReducersRegister() {
 }
 
 async function quickAccessLoad(): Promise<void> {
-  const { driveNodeQuickAccess, driveNodeList } = await api.driveNodeQuickAccessGet({});
+  const { driveNodeQuickAccess, driveNodeList } = await throwingApiClient.driveNodeQuickAccessGet(
+    {},
+  );
   updateState((state) => quickAccessTake(state, driveNodeQuickAccess, driveNodeList));
 }

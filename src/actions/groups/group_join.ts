@@ -1,5 +1,5 @@
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
-import { alreadyMemberCode, throwingApiClient as api, isServerRefusal } from "~/api";
+import { alreadyMemberCode, isServerRefusal, throwingApiClient } from "~/api";
 import type * as dto from "~/dto";
 import { action } from "~/store/event_bus";
 import { emit, registerReducer } from "~/store/store";
@@ -35,19 +35,19 @@ export class JoinRevokeAction extends action<{
 export function groupJoinReducersRegister() {
   registerReducer(
     SharedGroupGetAction,
-    async (session) => (await api.groupGetByJoinSession(session)).chat,
+    async (session) => (await throwingApiClient.groupGetByJoinSession(session)).chat,
   );
   registerReducer(
     JoinRevokeOptionsGetAction,
-    async (notice) => (await api.groupMemberJoinRevokeOptionGet(notice)).optionList,
+    async (notice) => (await throwingApiClient.groupMemberJoinRevokeOptionGet(notice)).optionList,
   );
   registerReducer(JoinRevokeAction, async (revoked) => {
-    await api.groupMemberJoinRevoke(revoked);
+    await throwingApiClient.groupMemberJoinRevoke(revoked);
   });
 
   registerReducer(GroupJoinAction, async ({ note: groupJoinNote, ...group }) => {
     try {
-      return await api.groupJoin({ ...group, groupJoinNote });
+      return await throwingApiClient.groupJoin({ ...group, groupJoinNote });
     } catch (error) {
       if (isServerRefusal(error) && error.code === alreadyMemberCode) {
         emit(new GoToChatAction({ chatId: group.chatId, moveToTop: true }));

@@ -1,4 +1,4 @@
-import { absoluteBackendUrl, throwingApiClient as api } from "~/api";
+import { absoluteBackendUrl, throwingApiClient } from "~/api";
 import * as dto from "~/dto";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
@@ -9,7 +9,10 @@ export class GroupCodeLinkAction extends action<{ chatId: string; expiresAt: big
 export function groupShareReducersRegister() {
   registerReducer(GroupCodeLinkAction, async (wanted) => {
     const shareType = dto.GroupShareType.QR_CODE;
-    const { groupShareLinkQr } = await api.groupShareLinkGet({ ...wanted, shareType });
+    const { groupShareLinkQr } = await throwingApiClient.groupShareLinkGet({
+      ...wanted,
+      shareType,
+    });
     return absoluteBackendUrl(groupShareLinkQr);
   });
 }

@@ -1,5 +1,5 @@
 import { msgReadReport } from "~/actions/chat_list/read_report";
-import { throwingApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
 import { type ListPage, listPageSize } from "~/base/list_page";
 import * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
@@ -25,7 +25,7 @@ export class JoinRequestDecideAction extends action<{
 
 export function joinRequestReducersRegister() {
   registerReducer(JoinRequestListAction, async ({ chatId, begin }) => {
-    const { msgList, hasMore, chatSeqIdNextBegin } = await api.msgPullByChat({
+    const { msgList, hasMore, chatSeqIdNextBegin } = await throwingApiClient.msgPullByChat({
       chatId,
       chatSeqIdBegin: begin,
       limit: listPageSize,
@@ -40,7 +40,11 @@ export function joinRequestReducersRegister() {
     return { items, hasMore, next: chatSeqIdNextBegin };
   });
   registerReducer(JoinRequestDecideAction, async ({ chatId, msgId, allow }) => {
-    await api.groupMemberJoinInvitationConfirm({ joinRequestMsgId: msgId, chatId, allow });
+    await throwingApiClient.groupMemberJoinInvitationConfirm({
+      joinRequestMsgId: msgId,
+      chatId,
+      allow,
+    });
   });
 }
 

@@ -1,7 +1,7 @@
 /** The member's devices: this one and the others that are online. */
 
 import { versionedChange } from "~/actions/versioned_change";
-import { defaultApiClient as api, throwingApiClient } from "~/api";
+import { defaultApiClient, throwingApiClient } from "~/api";
 import { type ListPage, listPageSize } from "~/base/list_page";
 import { Refusal } from "~/base/refusal";
 import { sameValue } from "~/base/value";
@@ -37,7 +37,7 @@ export function deviceReducersRegister() {
 
   registerReducer(OnlineDeviceListRefreshAction, async () => {
     timer ??= setInterval(() => emit(new OnlineDeviceListRefreshAction()), REFRESH_MS);
-    const answer = await api.userDeviceSearch({ isOnlineOnly: true });
+    const answer = await defaultApiClient.userDeviceSearch({ isOnlineOnly: true });
     if (!answer) return;
     const onlineDeviceList = answer.deviceList;
     updateState((state) => state.with({ user: state.user.with({ onlineDeviceList }) }));
@@ -71,7 +71,7 @@ export function deviceReducersRegister() {
 
 async function deviceLoad(): Promise<void> {
   const userDeviceId = currentState().profile.userDevice?.userDeviceId;
-  const answer = userDeviceId && (await api.userDeviceGet({ userDeviceId }));
+  const answer = userDeviceId && (await defaultApiClient.userDeviceGet({ userDeviceId }));
   if (!answer) return;
   const { userDevice } = answer;
   updateState((state) => state.with({ profile: state.profile.with({ userDevice }) }));

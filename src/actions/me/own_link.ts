@@ -1,4 +1,4 @@
-import { absoluteBackendUrl, throwingApiClient as api } from "~/api";
+import { absoluteBackendUrl, throwingApiClient } from "~/api";
 import * as dto from "~/dto";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
@@ -9,7 +9,7 @@ export class OwnLinkAction extends action<{ asCode: boolean; expiresAt: bigint }
 export function ownLinkReducersRegister() {
   registerReducer(OwnLinkAction, async ({ asCode, expiresAt }) => {
     const shareType = asCode ? dto.UserShareType.QR_CODE : dto.UserShareType.LINK;
-    const answer = await api.userShareLinkGet({ expiresAt, shareType });
+    const answer = await throwingApiClient.userShareLinkGet({ expiresAt, shareType });
     return absoluteBackendUrl(asCode ? answer.userShareLinkQr : answer.userShareLink);
   });
 }

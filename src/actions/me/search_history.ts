@@ -1,4 +1,4 @@
-import { throwingApiClient as api } from "~/api";
+import { throwingApiClient } from "~/api";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
 
@@ -11,13 +11,13 @@ export class SearchHistoryClearAction extends action() {}
 
 export function searchHistoryReducersRegister() {
   registerReducer(SearchHistoryGetAction, async () => {
-    const { userHistoryInfo } = await api.userHistoryInfoGet({});
+    const { userHistoryInfo } = await throwingApiClient.userHistoryInfoGet({});
     return userHistoryInfo.searchList.slice(0, MOST_SHOWN);
   });
   registerReducer(SearchHistoryAddAction, async ({ search }) => {
-    await api.userSearchHistoryAdd({ search });
+    await throwingApiClient.userSearchHistoryAdd({ search });
   });
   registerReducer(SearchHistoryClearAction, async () => {
-    await api.userSearchHistoryClear({});
+    await throwingApiClient.userSearchHistoryClear({});
   });
 }

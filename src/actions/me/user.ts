@@ -2,7 +2,7 @@
 
 import { untilLoaded } from "~/actions/connected";
 import { versionedChange } from "~/actions/versioned_change";
-import { defaultApiClient as api, throwingApiClient } from "~/api";
+import { defaultApiClient, throwingApiClient } from "~/api";
 import { Refusal } from "~/base/refusal";
 import type * as dto from "~/dto";
 import { entityCache } from "~/store/entity_cache";
@@ -38,7 +38,7 @@ export function userReducersRegister() {
   registerReducer(
     UserStatusDefaultListLoadAction,
     untilLoaded(async () => {
-      const answer = await api.userStatusDefaultListGet({});
+      const answer = await defaultApiClient.userStatusDefaultListGet({});
       if (answer) updateState((state) => statusDefaultListSet(state, answer.itemList));
       return answer;
     }),
@@ -71,7 +71,7 @@ let latestApplied = 0;
 
 async function profileLoad(): Promise<dto.UserProfileGetResp | undefined> {
   const load = ++loads;
-  const profile = await api.userProfileGet({});
+  const profile = await defaultApiClient.userProfileGet({});
   if (!profile) return undefined;
   // An answer that was overtaken would bring back what I have changed since.
   if (load > latestApplied) {

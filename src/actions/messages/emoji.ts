@@ -1,5 +1,5 @@
 import { untilLoaded } from "~/actions/connected";
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient } from "~/api";
 import * as dto from "~/dto";
 import { emojiUpsert } from "~/store/entries/emoji_upsert";
 import { action } from "~/store/event_bus";
@@ -17,7 +17,7 @@ export function emojiReducersRegister() {
   registerReducer(
     EmojiInitListLoadAction,
     untilLoaded(async () => {
-      const answer = await api.emojiInitListGet({});
+      const answer = await defaultApiClient.emojiInitListGet({});
       if (answer) updateState((state) => initListSet(state, answer.emojiList));
       return answer;
     }),
@@ -26,14 +26,14 @@ export function emojiReducersRegister() {
   registerReducer(
     EmojiInfoLoadAction,
     untilLoaded(async () => {
-      const answer = await api.userEmojiInfoGet({});
+      const answer = await defaultApiClient.userEmojiInfoGet({});
       if (answer) userEmojiInfoSet(answer.userEmojiInfo);
       return answer;
     }),
   );
 
   registerReducer(EmojiUseAction, async ({ emojiId }) => {
-    if (!(await api.userEmojiUse({ emojiId }))) return;
+    if (!(await defaultApiClient.userEmojiUse({ emojiId }))) return;
     const info = currentState().profile.userEmojiInfo ?? dto.emptyOf(dto.UserEmojiInfoSchema);
     const emojiRecentUsedIdList = [...new Set([emojiId, ...info.emojiRecentUsedIdList])];
     userEmojiInfoSet(dto.change(info, { emojiRecentUsedIdList }));

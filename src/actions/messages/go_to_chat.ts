@@ -2,7 +2,7 @@ import { ChatListSnapshotSyncAction } from "~/actions/chat_list/chat_list_snapsh
 import { MarkChatUnreadAction } from "~/actions/chat_list/chat_unread";
 import { privateChatId } from "~/actions/chat_list/private_chat";
 import { ConnectedAction } from "~/actions/connected";
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient } from "~/api";
 import { nav } from "~/base/nav";
 import { QuietRefusal, Refusal, refusalOf } from "~/base/refusal";
 import { translate } from "~/base/text";
@@ -96,8 +96,8 @@ function chatEnter(
 ): void {
   updateState((state) => chatOpen(state, chatId, { atMsg: skipLatestPull }));
   emit(new MarkChatUnreadAction({ chatId, markUnread: false }));
-  if (left) void api.chatLeave({ chatId: left });
-  void api.chatEnter({ chatId, moveToTop });
+  if (left) void defaultApiClient.chatLeave({ chatId: left });
+  void defaultApiClient.chatEnter({ chatId, moveToTop });
   emit(new ChatListSnapshotSyncAction());
 }
 

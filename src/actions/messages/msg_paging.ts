@@ -1,5 +1,5 @@
 /** Which messages of a chat are shown: the newest, a page more, or those around one of them. */
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient } from "~/api";
 import { QuietRefusal } from "~/base/refusal";
 import * as dto from "~/dto";
 import { entityCache, MsgReceiveAction } from "~/store/entity_cache";
@@ -72,7 +72,7 @@ interface PageRequest {
 /** A page, and more of them while there is nothing in them to show. None when the server can't be asked. */
 async function pagesGet(request: PageRequest): Promise<readonly MsgPage[]> {
   const { chatId, direction, chatSeqIdBegin, limit = msgPageSize } = request;
-  const answer = await api.msgPullByChat({
+  const answer = await defaultApiClient.msgPullByChat({
     chatId,
     direction,
     chatSeqIdBegin,

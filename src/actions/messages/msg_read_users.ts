@@ -1,5 +1,5 @@
 /** Who has read a message. */
-import { defaultApiClient as api, throwingApiClient } from "~/api";
+import { defaultApiClient, throwingApiClient } from "~/api";
 import { RequestBatcher } from "~/base/request_batcher";
 import type * as dto from "~/dto";
 import { getMsg } from "~/store/entries/lookup";
@@ -31,6 +31,6 @@ export function msgReadUsersReducersRegister() {
 async function mentionReadLoad(msgId: string): Promise<void> {
   const userIdList = mentionsToAsk(getMsg(currentState(), msgId));
   if (userIdList.length === 0) return;
-  const answer = await api.msgReadUserGet({ msgId, userIdList });
+  const answer = await defaultApiClient.msgReadUserGet({ msgId, userIdList });
   if (answer) updateState((state) => msgMentionReadSet(state, msgId, userIdList, answer));
 }

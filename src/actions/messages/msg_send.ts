@@ -1,7 +1,7 @@
 /** The road of my messages: they show at once, then they are sent. The server's own copy confirms them. */
 
 import { privateChatId } from "~/actions/chat_list/private_chat";
-import { throwingApiClient as api, isServerRefusal } from "~/api";
+import { isServerRefusal, throwingApiClient } from "~/api";
 import { QuietRefusal, Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
 import { writeMsgText } from "~/base/token";
@@ -172,7 +172,7 @@ async function msgSend(msgId: string): Promise<boolean> {
   if (!msg?.msgBase || isMsgDeleted(msg)) return false;
   const { msgIdClient, msgType, chatId } = msg.msgBase;
   try {
-    await api.msgSend({
+    await throwingApiClient.msgSend({
       msgIdClient,
       msgType,
       chatId,

@@ -1,5 +1,5 @@
 /** What follows from the chat that lies open. The stack of pages says which that is, not a flag. */
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient } from "~/api";
 import { nav } from "~/base/nav";
 import { platform } from "~/platform";
 import { chatClose } from "~/store/chat_list/chat_remove";
@@ -41,5 +41,5 @@ function currentChatClear(): void {
   const { currentChatId } = currentState().uiMessagePage;
   if (!currentChatId) return;
   updateState((state) => chatClose(state, currentChatId));
-  void api.chatLeave({ chatId: currentChatId });
+  void defaultApiClient.chatLeave({ chatId: currentChatId });
 }

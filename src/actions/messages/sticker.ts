@@ -2,7 +2,7 @@
 
 import { untilLoaded } from "~/actions/connected";
 import { itemChanged, versionedChange } from "~/actions/versioned_change";
-import { defaultApiClient as api, throwingApiClient } from "~/api";
+import { defaultApiClient, throwingApiClient } from "~/api";
 import { newClientId } from "~/base/id";
 import { logInfo } from "~/base/log";
 import { Refusal } from "~/base/refusal";
@@ -93,7 +93,7 @@ async function favoritesMake(): Promise<void> {
 
 async function infoLoad(): Promise<dto.UserStickerInfoGetResp | undefined> {
   const { userStickerInfoVersion } = currentState().profile.userStickerInfo ?? {};
-  const answer = await api.userStickerInfoGet({ userStickerInfoVersion });
+  const answer = await defaultApiClient.userStickerInfoGet({ userStickerInfoVersion });
   if (answer && dto.isSet(answer, "userStickerInfo")) {
     const { userStickerInfo } = answer;
     updateState((state) => stickerInfoTake(state, userStickerInfo));

@@ -1,4 +1,4 @@
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient } from "~/api";
 import { action } from "~/store/event_bus";
 import { typingNoticeAllowed } from "~/store/messages/typing";
 import { currentState, registerReducer } from "~/store/store";
@@ -22,6 +22,6 @@ export function typingReducersRegister() {
       if (!wasTold) return;
       told = { chatId: "", at: 0 };
     }
-    await api.msgTypingSend({ chatId, isTyping });
+    await defaultApiClient.msgTypingSend({ chatId, isTyping });
   });
 }

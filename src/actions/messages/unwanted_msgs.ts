@@ -1,6 +1,6 @@
 /** I deleted a message that was on its way or had failed, but the server had got it after all. */
 
-import { defaultApiClient as api, throwingApiClient } from "~/api";
+import { defaultApiClient, throwingApiClient } from "~/api";
 import { delayMs } from "~/base/delay";
 import { refusalOf } from "~/base/refusal";
 import type * as dto from "~/dto";
@@ -35,7 +35,7 @@ async function msgsDelete(msgs: readonly dto.Msg[]): Promise<void> {
     const outcome = await throwingApiClient.msgDelete({ msgIdList }).catch(refusalOf);
     if (typeof outcome === "object") return;
     // When it refuses, it keeps them: they have to show again.
-    const kept = outcome === undefined ? undefined : await api.msgGet({ msgIdList });
+    const kept = outcome === undefined ? undefined : await defaultApiClient.msgGet({ msgIdList });
     if (kept) return updateState((state) => msgsShow(state, msgs, kept.msgList));
     await delayMs(RETRY_MS);
   }

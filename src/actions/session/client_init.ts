@@ -10,11 +10,11 @@ import { StickerInfoLoadAction } from "~/actions/messages/sticker";
 import { OrgFetchAction } from "~/actions/records";
 import {
   AppInfo,
-  defaultApiClient as api,
   apiErrorHandler,
   buildClientInfo,
   buildDeviceInfo,
   ConnectionState,
+  defaultApiClient,
   type InitApiResult,
   initApi,
   resetApiWorker,
@@ -106,7 +106,7 @@ async function sessionBegin(
   signal: AbortSignal,
 ): Promise<void> {
   const isWhole = dto.isSet(clientInitResp, "org");
-  const init = (!isWhole && (await api.clientInit({}))) || clientInitResp;
+  const init = (!isWhole && (await defaultApiClient.clientInit({}))) || clientInitResp;
   if (init.serverNeedSetup) return authStatusSet(AuthStatus.error);
 
   serverTimeUpdate(Number(init.serverTimestamp));

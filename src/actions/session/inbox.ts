@@ -9,9 +9,9 @@ import { CaughtUpAction } from "~/actions/connected";
 import { OnlineDeviceListRefreshAction } from "~/actions/me/device";
 import { UserProfileLoadAction } from "~/actions/me/user";
 import {
-  defaultApiClient as api,
   ConnectionState,
   type ConnectionStateUpdate,
+  defaultApiClient,
   type PushUpdate,
   responseOf,
 } from "~/api";
@@ -123,7 +123,7 @@ export async function connectionChange(update: ConnectionStateUpdate): Promise<v
 async function missedPull(signal: AbortSignal): Promise<void> {
   for (let hasMore = true; hasMore; ) {
     const userSeqIdBegin = currentState().msg.maxUserSeqId ?? 0n;
-    const page = await api.msgPullByUser({
+    const page = await defaultApiClient.msgPullByUser({
       userSeqIdBegin,
       limit: PAGE_SIZE,
       direction: PullDirection.NEWER,
@@ -157,7 +157,12 @@ async function recentMsgs(
   for (let userSeqIdBegin = 0n; ; ) {
     const direction = userSeqIdBegin > 0n ? PullDirection.OLDER : PullDirection.LATEST;
     const limit = RECENT_PAGE_SIZE;
-    const page = await api.msgPullByUser({ userSeqIdBegin, limit, direction, inboxTag });
+    const page = await defaultApiClient.msgPullByUser({
+      userSeqIdBegin,
+      limit,
+      direction,
+      inboxTag,
+    });
     if (!page) return undefined;
     const recent = page.msgList.filter(({ msgBase }) => Number(msgBase.msgCreatedAt) > sinceMs);
     found.push(...recent);

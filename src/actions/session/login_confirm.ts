@@ -1,4 +1,4 @@
-import { defaultApiClient as api } from "~/api";
+import { defaultApiClient } from "~/api";
 import { nav } from "~/base/nav";
 import { QuietRefusal } from "~/base/refusal";
 import { action } from "~/store/event_bus";
@@ -25,8 +25,11 @@ export function loginConfirmReducersRegister() {
   registerReducer(LoginConfirmAction, async ({ session, type, ...answer }) => {
     const sent =
       type === "QR_CODE_LOGIN_CONFIRM"
-        ? await api.userLoginQrCodeConfirm({ qrCodeSession: session, ...answer })
-        : await api.userLoginAutoPhoneConfirm({ autoPhoneSession: session, ...answer });
+        ? await defaultApiClient.userLoginQrCodeConfirm({ qrCodeSession: session, ...answer })
+        : await defaultApiClient.userLoginAutoPhoneConfirm({
+            autoPhoneSession: session,
+            ...answer,
+          });
     if (!sent) throw new QuietRefusal();
   });
 }

@@ -1,7 +1,7 @@
 /** Back to a fresh start, without ending the app. */
 
 import { storeReducersRegister } from "~/actions";
-import { defaultApiClient as api, resetApiWorker } from "~/api";
+import { defaultApiClient, resetApiWorker } from "~/api";
 import { keptHomeForget } from "~/api/kept_home";
 import { changeLoginInfo, LoginInfo } from "~/api/login_info";
 import { deviceStorage, setUserLocalStorageCipher } from "~/api/secure_storage";
@@ -29,7 +29,9 @@ export function logout(before?: () => Promise<unknown>): Promise<void> {
 /** Ends the login on the server too. One that doesn't answer holds nobody back. */
 export function userLogout(): Promise<void> {
   const { userAuthInfo } = currentState().profile;
-  return logout(() => Promise.race([api.userLogout({ userAuthInfo }), delayMs(PATIENCE_MS)]));
+  return logout(() =>
+    Promise.race([defaultApiClient.userLogout({ userAuthInfo }), delayMs(PATIENCE_MS)]),
+  );
 }
 
 /** The login has ended on the server. Whoever didn't end it here is told. */

@@ -3,8 +3,8 @@
 import { UserDeviceInfoUpdateAction, UserDeviceLoadAction } from "~/actions/me/device";
 import { UiBackgroundModeSetAction } from "~/actions/ui_global";
 import {
-  defaultApiClient as api,
   buildClientInfo,
+  defaultApiClient,
   initApi,
   reconnectApi,
   updateClientConnectionState,
@@ -68,7 +68,7 @@ function deviceRecordUpdate(device: ReturnType<typeof ownDevice>): undefined {
 
 /** What an administrator changes about the server reaches the app without a new start. */
 async function serverDescriptionRefresh(): Promise<void> {
-  const init = await api.clientInit({});
+  const init = await defaultApiClient.clientInit({});
   if (!init || !isSessionRunning(currentState())) return;
   serverTimeUpdate(Number(init.serverTimestamp));
   updateState((state) => state.with({ appInfo: state.appInfo.with({ init }) }));
