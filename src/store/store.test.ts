@@ -106,3 +106,9 @@ test.each([
     expect(await perform(new LeaveAction())).toEqual({ ok: false, reason });
   },
 );
+
+test("an action whose handler was never registered isn't taken for done", async () => {
+  class ForgottenAction extends action() {}
+  renewStoreServices(() => {});
+  expect((await perform(new ForgottenAction())).ok).toBe(false);
+});

@@ -65,10 +65,12 @@ export type Outcome<R = void> =
   | { readonly ok: true; readonly value: R; readonly reason?: undefined }
   | { readonly ok: false; readonly value?: undefined; readonly reason?: string };
 
-/** Lets an action happen, for someone who tells the member how it ended. Never fails. */
+/** Lets an action happen, for someone who tells the member how it ended. Never throws. */
 export async function perform<R>(action: Action<R>): Promise<Outcome<R>> {
   try {
-    const [value] = await Promise.all(bus.run(action));
+    const runs = bus.run(action);
+    if (runs.length === 0) throw new Error("no handler is registered for it");
+    const [value] = await Promise.all(runs);
     return { ok: true, value: value as R };
   } catch (error) {
     if (!(error instanceof Refusal)) logError(`${action.constructor.name} failed`, error);

@@ -1,7 +1,9 @@
 import type { VamuxContext } from "./records";
 import { Selection, subscribe } from "./selection";
+import { onStoreReset } from "./store";
 
-type Effect<V> = (value: V | undefined) => (() => void) | undefined;
+// biome-ignore lint/suspicious/noConfusingVoidType: an effect that has nothing to end returns nothing
+type Effect<V> = (value: V | undefined) => (() => void) | void;
 
 /**
  * Runs `effect` with a view model of the state, now and after each change of it, until the returned
@@ -21,4 +23,12 @@ export function storeEffect<V>(
     stop();
     end?.();
   };
+}
+
+/** Such an effect for as long as a session lasts. */
+export function sessionEffect<V>(
+  select: (state: VamuxContext) => V,
+  effect: Effect<NoInfer<V>>,
+): void {
+  onStoreReset(storeEffect(select, effect));
 }

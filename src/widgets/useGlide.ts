@@ -25,7 +25,6 @@ export function useGlide({ rows, list, keys, first, order }: GlideOptions): void
       tops: new Map(keys.map((key, position) => [key, list.steadyDistanceOf(first + position)])),
     };
     if (order === lastOrder || tops.size === 0) return;
-    if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;
     [...before.current.tops].forEach(([key, top], position) => {
       const from = tops.get(key);
       const row = rows.current?.children[position] as HTMLElement | undefined;

@@ -10,8 +10,8 @@ import * as dto from "~/dto";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
 import type { UiRtcRoomCallingModal, VamuxContext } from "~/store/records";
-import { currentState, emit, onStoreReset } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { currentState, emit } from "~/store/store";
+import { sessionEffect, storeEffect } from "~/store/store_effect";
 import { isVideoCall, RtcRoomCallingModalEnterAction } from "./rtc_call";
 import { RtcRoomLeaveAction } from "./rtc_room";
 
@@ -23,7 +23,7 @@ const {
 } = dto.RtcRoomMemberStatus;
 
 export function callingKeep(): void {
-  onStoreReset(storeEffect(callOf, (call) => call && ring(call)));
+  sessionEffect(callOf, (call) => call && ring(call));
 }
 
 const callOf = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomCallingModal;
@@ -69,7 +69,6 @@ function ring(call: UiRtcRoomCallingModal): () => void {
     ({ uiMeetingPage }) => uiMeetingPage.ws,
     (ws) => {
       if (ws && answerOf(currentState()) === undefined) void invite(ws);
-      return undefined;
     },
   );
   const stopFollowing = storeEffect(answerOf, (answer) => {
@@ -79,7 +78,6 @@ function ring(call: UiRtcRoomCallingModal): () => void {
       end(dto.RtcRoomEndReason.REJECT, refusalText(call));
     }
     hasRung ||= answer === CALLING;
-    return undefined;
   });
   return () => {
     isOver = true;

@@ -8,8 +8,8 @@ import { platform } from "~/platform";
 import { updateUiMeetingPage } from "~/store/calls/open_room";
 import { isRoomLostWithMe } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
-import { currentState, onStoreReset } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { currentState } from "~/store/store";
+import { sessionEffect } from "~/store/store_effect";
 import { roomResponseReceive } from "./room_notices";
 import { roomTokenGet, roomTokenKeep } from "./room_token";
 import { callFailed } from "./rtc_call";
@@ -23,13 +23,10 @@ const loadMediaRoom = () => import("~/api/rtc/media_room");
  * the connection is lost for good, the room closes.
  */
 export function mediaRoomKeep(): void {
-  onStoreReset(storeEffect(openRoomOf, (room) => (room ? connect() : undefined)));
-  onStoreReset(
-    storeEffect(isAboutToEnter, (isSoon) => {
-      if (isSoon) void loadMediaRoom();
-      return undefined;
-    }),
-  );
+  sessionEffect(openRoomOf, (room) => (room ? connect() : undefined));
+  sessionEffect(isAboutToEnter, (isSoon) => {
+    if (isSoon) void loadMediaRoom();
+  });
 }
 
 /** Another one after each that was closed, also when it has the same id. */

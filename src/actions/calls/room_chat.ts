@@ -15,8 +15,8 @@ import {
 } from "~/store/calls/room_chat";
 import { action } from "~/store/event_bus";
 import type { MeetingMsg, VamuxContext, VamuxContextUiMeetingPage } from "~/store/records";
-import { currentState, onStoreReset, registerReducer } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { currentState, registerReducer } from "~/store/store";
+import { sessionEffect } from "~/store/store_effect";
 
 /** What was said before a message in any room that I have been in, the latest first; with 0, the latest. */
 export class RoomMsgsLoadAction extends action<
@@ -76,12 +76,9 @@ export function roomChatReducersRegister() {
     updateUiMeetingPage((page) => page.with({ meeting: page.meeting?.with({ chatDraft }) })),
   );
 
-  onStoreReset(
-    storeEffect(socketOf, (socket) => {
-      if (socket) void newestCatchUp();
-      return undefined;
-    }),
-  );
+  sessionEffect(socketOf, (socket) => {
+    if (socket) void newestCatchUp();
+  });
 }
 
 const socketOf = ({ uiMeetingPage }: VamuxContext) => uiMeetingPage.ws;

@@ -5,8 +5,8 @@ import { deviceInvitationClear, deviceInvitationOf } from "~/store/calls/device_
 import { isDeviceAllowed, type RoomDevice } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { MeetingSpeakerButtonStatus, MeetingTrackButtonStatus } from "~/store/records/enums";
-import { currentState, emit, onStoreReset } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { currentState, emit } from "~/store/store";
+import { sessionEffect } from "~/store/store_effect";
 import {
   choiceForget,
   isRoomConnected,
@@ -18,18 +18,13 @@ const t = translator("pages.meeting.widgets.button");
 
 export function roomDevicesKeep(): void {
   for (const device of ["microphone", "camera"] as const) {
-    onStoreReset(storeEffect(choiceOf(device), (choice) => choice && begin(device, choice)));
-    onStoreReset(
-      storeEffect(silencerOf(device), (hostId) => (hostId ? silence(device) : undefined)),
-    );
+    sessionEffect(choiceOf(device), (choice) => choice && begin(device, choice));
+    sessionEffect(silencerOf(device), (hostId) => (hostId ? silence(device) : undefined));
   }
-  onStoreReset(
-    storeEffect(speakerChoiceOf, (speakerStatus) => {
-      if (speakerStatus) emit(new RoomSpeakerSwitchAction({ speakerStatus }));
-      return undefined;
-    }),
-  );
-  onStoreReset(storeEffect(heardOf, hear));
+  sessionEffect(speakerChoiceOf, (speakerStatus) => {
+    if (speakerStatus) emit(new RoomSpeakerSwitchAction({ speakerStatus }));
+  });
+  sessionEffect(heardOf, hear);
 }
 
 /** How it was to begin, once the room is there and says what it allows. */

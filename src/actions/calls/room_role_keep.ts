@@ -2,8 +2,7 @@ import { translator } from "~/base/text";
 import { showInfoToast } from "~/base/toast";
 import { isMeetingCoHost, isMeetingHost } from "~/store/calls/room_roles";
 import type { VamuxContext, VamuxContextUiMeetingPage } from "~/store/records";
-import { onStoreReset } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { sessionEffect } from "~/store/store_effect";
 
 const t = translator("pages.meeting.meeting_page");
 
@@ -16,11 +15,8 @@ export function roomRoleKeep(): void {
 function tellOf(hasRole: (page: VamuxContextUiMeetingPage) => boolean, text: () => string): void {
   let had: boolean | undefined;
   const roleOf = ({ uiMeetingPage: page }: VamuxContext) => page.meeting && hasRole(page);
-  onStoreReset(
-    storeEffect(roleOf, (has) => {
-      if (had === false && has) showInfoToast(text());
-      had = has;
-      return undefined;
-    }),
-  );
+  sessionEffect(roleOf, (has) => {
+    if (had === false && has) showInfoToast(text());
+    had = has;
+  });
 }

@@ -8,8 +8,8 @@ import {
 import { isSessionRunning } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
 import { UiMsg } from "~/store/records";
-import { currentState, onStoreReset, registerReducer, updateState } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { currentState, registerReducer, updateState } from "~/store/store";
+import { sessionEffect } from "~/store/store_effect";
 import { keptMsgs, keptTexts } from "./kept_msgs";
 
 /** What the composer of a chat holds when it is left, or when the member pauses. */
@@ -22,12 +22,9 @@ export function chatDraftReducersRegister() {
     if (currentState() !== before) await localDraftsKeep();
   });
 
-  onStoreReset(
-    storeEffect(isSessionRunning, (isRunning) => {
-      if (isRunning) void keptDraftsTakeUp();
-      return undefined;
-    }),
-  );
+  sessionEffect(isSessionRunning, (isRunning) => {
+    if (isRunning) void keptDraftsTakeUp();
+  });
 }
 
 /** Drafts outlive the app on this device, each member's under their own name. */

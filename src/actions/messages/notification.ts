@@ -6,8 +6,8 @@ import { entityCache } from "~/store/entity_cache";
 import { getChat, getUser } from "~/store/entries/lookup";
 import { notificationTexts, notifiedMsg } from "~/store/messages/notification";
 import type { VamuxContext } from "~/store/records";
-import { currentState, onStoreReset, registerReducer } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { currentState, registerReducer } from "~/store/store";
+import { sessionEffect } from "~/store/store_effect";
 
 /** While the app is in the background, the device tells of what is said. */
 export function notificationReducersRegister() {
@@ -23,7 +23,7 @@ export function notificationReducersRegister() {
 
   // Who looks at the app needs none, and neither does the next member.
   const backgroundMode = ({ uiGlobal }: VamuxContext) => uiGlobal.backgroundMode;
-  onStoreReset(storeEffect(backgroundMode, (isHidden) => (isHidden ? undefined : clear())));
+  sessionEffect(backgroundMode, (isHidden) => (isHidden ? undefined : clear()));
 }
 
 /** Of each chat the latest message stands for all. What has come may also have taken one back. */

@@ -10,22 +10,20 @@ import {
   unsentMsgsRestore,
   unsentVersion,
 } from "~/store/messages/msg_unsent";
-import { currentState, onStoreReset, updateState } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { currentState, updateState } from "~/store/store";
+import { sessionEffect, storeEffect } from "~/store/store_effect";
 import { unsentCopiesFind } from "~/transfer";
 import { keptMsgs, keptTexts } from "./kept_msgs";
 import { msgReferencesFetch } from "./msg_receive";
 import { UnsentCopies, uploadsKeep, uploadsTakeUp } from "./unsent_files";
 
 export function unsentKeep(): void {
-  onStoreReset(
-    storeEffect(isSessionRunning, (isRunning) => {
-      if (!isRunning) return undefined;
-      const session = new AbortController();
-      void takeUpAndFollow(session.signal);
-      return () => session.abort();
-    }),
-  );
+  sessionEffect(isSessionRunning, (isRunning) => {
+    if (!isRunning) return;
+    const session = new AbortController();
+    void takeUpAndFollow(session.signal);
+    return () => session.abort();
+  });
 }
 
 /** Each window of the app has a list of its own, or it would call failed what another one is sending. */
@@ -61,7 +59,6 @@ async function takeUpAndFollow(session: AbortSignal): Promise<void> {
     const before = texts;
     texts = kept.map(({ texts }) => texts);
     if (!sameValue(texts, before)) void memberStorage.write(own, texts);
-    return undefined;
   });
   // What they held is in this one's by now.
   for (const list of left) void memberStorage.remove(list);

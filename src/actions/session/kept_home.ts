@@ -11,7 +11,7 @@ import { getSettings } from "~/store/me/settings";
 import type { VamuxContext } from "~/store/records";
 import { UiChatListTabType } from "~/store/records/enums";
 import { onStoreReset } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { sessionEffect } from "~/store/store_effect";
 import { downloadToTempFile, smallPictureUrl } from "~/transfer";
 
 /** No more than fit on a tall screen. */
@@ -26,13 +26,11 @@ export function homeKeep(): void {
   onStoreReset(() => {
     session.isOver = true;
   });
-  onStoreReset(
-    storeEffect(homeShown, (home) => {
-      if (!home) return undefined;
-      const timer = setTimeout(() => homeWrite(home, session), CALM_MS);
-      return () => clearTimeout(timer);
-    }),
-  );
+  sessionEffect(homeShown, (home) => {
+    if (!home) return;
+    const timer = setTimeout(() => homeWrite(home, session), CALM_MS);
+    return () => clearTimeout(timer);
+  });
 }
 
 interface Session {

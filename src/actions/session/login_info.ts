@@ -6,18 +6,14 @@ import type { ChangesOf } from "~/base/record";
 import type * as dto from "~/dto";
 import { getDepartment, getOrg, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
-import { onStoreReset } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { sessionEffect } from "~/store/store_effect";
 import { downloadToTempFile } from "~/transfer";
 
 /** Writes whenever the member's credentials or names change in the state. No view asks for it. */
 export function loginInfoKeep(): void {
-  onStoreReset(
-    storeEffect(signedInMember, (member) => {
-      if (member?.userAuthInfo.userAuthToken) void loginInfoUpdate(member);
-      return undefined;
-    }),
-  );
+  sessionEffect(signedInMember, (member) => {
+    if (member?.userAuthInfo.userAuthToken) void loginInfoUpdate(member);
+  });
 }
 
 type Member = ReturnType<typeof signedInMember>;

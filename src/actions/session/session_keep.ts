@@ -17,8 +17,8 @@ import { platform } from "~/platform";
 import { entityCache } from "~/store/entity_cache";
 import { isSessionRunning } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
-import { currentState, emit, onStoreReset, perform, updateState } from "~/store/store";
-import { storeEffect } from "~/store/store_effect";
+import { currentState, emit, perform, updateState } from "~/store/store";
+import { sessionEffect } from "~/store/store_effect";
 
 const REFRESH_MS = 60_000;
 
@@ -27,10 +27,8 @@ export const reconnectApiDebounced = debouncedLeading(reconnectApi, 300);
 const connectionStateDebounced = debouncedLeading(updateClientConnectionState, 300);
 
 export function sessionKeep(): void {
-  onStoreReset(
-    storeEffect(isSessionRunning, (isRunning) => (isRunning ? keepInStep() : undefined)),
-  );
-  onStoreReset(storeEffect(ownDevice, deviceRecordUpdate));
+  sessionEffect(isSessionRunning, (isRunning) => (isRunning ? keepInStep() : undefined));
+  sessionEffect(ownDevice, deviceRecordUpdate);
 }
 
 function keepInStep(): () => void {

@@ -23,7 +23,6 @@ export function sessionWatch(): void {
     (state) => Number(state.chat.totalUnread.chatTotalUnreadCount),
     (count = 0) => {
       platform.badgeSet(count);
-      return undefined;
     },
   );
   storeEffect(incompatibleVersions, (versions) =>

@@ -19,7 +19,6 @@ export function useArrivalMotion(list: RowScroll, newest: Key | undefined) {
 
     const risenBy = drawn.current.size - before.size;
     if (risenBy <= 0 || risenBy > HIGHEST_PX || !list.isAtBeginning) return;
-    if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;
     if (!rows.current) return;
     moveBriefly(rows.current, [{ transform: `translateY(${risenBy}px)` }, { transform: "none" }], {
       duration: 250,

@@ -56,7 +56,6 @@ export class ComposerDraft {
         (state) => editingMsgOf(state, chatId),
         (asked) => {
           if (asked) this.take(asked);
-          return undefined;
         },
       ),
     ];

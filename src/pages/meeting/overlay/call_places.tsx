@@ -57,7 +57,6 @@ function roomShow(): () => void {
   const entry = nav.show("call", { view: <CallWindow />, onBack: shrink });
   const stopFloating = storeEffect(isShrunk, (isFloating = false) => {
     nav.float(entry, isFloating);
-    return undefined;
   });
   const stopShrinking = whenPageChanges(shrink);
   return () => {

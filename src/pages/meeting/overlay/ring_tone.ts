@@ -11,7 +11,6 @@ import { downloadToTempFile } from "~/transfer";
 export function ringToneKeep(): void {
   storeEffect(toneOf, (tone) => {
     if (tone) void whenIdle().then(() => downloadToTempFile(tone)); // it is there when it rings
-    return undefined;
   });
   storeEffect(
     (state) => (isRinging(state) ? toneOf(state) : undefined),

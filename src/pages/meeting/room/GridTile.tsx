@@ -21,7 +21,6 @@ export function GridTile({ place, isHidden, children }: GridTileProps) {
     const before = last.current;
     last.current = place;
     if (!tile.current || !before || !place || sameValue(before, place)) return;
-    if (matchMedia("(prefers-reduced-motion: reduce)").matches) return;
     moveBriefly(tile.current, [boxOf(before), boxOf(place)], GLIDE);
   }, [place]);
   return (

@@ -1,5 +1,4 @@
 /** The buttons for a member's microphone, camera and speaker. They show what they are given, and ask. */
-import { useState } from "react";
 import {
   iconEarpiece,
   iconHeadphone,
@@ -11,6 +10,7 @@ import {
   iconVideoCameraFillDisable,
 } from "~/common/icons";
 import { showActionSheet } from "~/common/sheet/action_sheet";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import { platform } from "~/platform";
 import { MeetingSpeakerButtonStatus } from "~/store/records/enums";
@@ -118,18 +118,4 @@ export function MeetingSpeakerButtonFace(props: MeetingSpeakerButtonFaceProps) {
       onTap={() => run(choose)}
     />
   );
-}
-
-function useOneAtATime() {
-  const [isBusy, setBusy] = useState(false);
-  const run = async (task: () => Promise<unknown>) => {
-    if (isBusy) return;
-    setBusy(true);
-    try {
-      await task();
-    } finally {
-      setBusy(false);
-    }
-  };
-  return { isBusy, run };
 }

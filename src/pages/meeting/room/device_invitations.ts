@@ -18,7 +18,6 @@ export function deviceInvitationsAsk(): () => void {
       (state) => deviceInvitationOf(state, device),
       (invitation) => {
         if (invitation && !invitation.isMute) void ask(device, invitation.userId);
-        return undefined;
       },
     ),
   );
