@@ -11,11 +11,11 @@ import { useTranslation } from "~/common/useTranslation";
 import { isRoomChatAllowed } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
+import { type MeetingMsgEntry, MeetingMsgList } from "~/widgets/meeting_msgs/MeetingMsgList";
 import { useEntry, useIsPageInView } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import styles from "./MeetingChat.module.css";
 import { MeetingChatFooter } from "./MeetingChatFooter";
-import { type MeetingMsgEntry, MeetingMsgList } from "./MeetingMsgList";
 
 /** The chat of the open room, which floats above it. */
 export function MeetingChat() {

@@ -2,7 +2,7 @@ import { isRoomConnected } from "~/actions/calls/room_devices";
 import { iconMessageFill } from "~/common/icons";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import { sidebarOpen } from "~/pages/meeting/room/sidebar_open";
+import { sidebarOpen } from "~/pages/meeting/common/sidebar_open";
 import { CountBadge } from "~/widgets/badge/CountBadge";
 import { IconTextButton } from "~/widgets/IconTextButton";
 import styles from "./MeetingChatButton.module.css";

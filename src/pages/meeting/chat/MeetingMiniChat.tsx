@@ -1,4 +1,4 @@
-import { usePanelVisible } from "~/pages/meeting/room/usePanelVisible";
+import { usePanelVisible } from "~/pages/meeting/common/usePanelVisible";
 import styles from "./MeetingMiniChat.module.css";
 import { MeetingRecentMsgOverlay } from "./MeetingRecentMsgOverlay";
 import { MiniChatFloatingBar } from "./MiniChatFloatingBar";

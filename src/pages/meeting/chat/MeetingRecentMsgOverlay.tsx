@@ -2,7 +2,7 @@ import { useEffect, useReducer } from "react";
 import { serverNowMs } from "~/base/clock";
 import { useIsSideways } from "~/common/frame";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import { MeetingMsgLine } from "./MeetingMsgLine";
+import { MeetingMsgLine } from "~/widgets/meeting_msgs/MeetingMsgLine";
 import styles from "./MeetingRecentMsgOverlay.module.css";
 import { recentMeetingMsgs } from "./recent_msgs";
 

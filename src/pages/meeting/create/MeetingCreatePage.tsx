@@ -9,8 +9,8 @@ import {
   MeetingCameraButtonFace,
   MeetingMicrophoneButtonFace,
   MeetingSpeakerButtonFace,
-} from "~/pages/meeting/room/device_buttons";
-import { TrackVideo } from "~/pages/meeting/room/TrackVideo";
+} from "~/pages/meeting/common/device_buttons";
+import { TrackVideo } from "~/pages/meeting/common/TrackVideo";
 import type { UiRtcRoomCreateModal } from "~/store/records";
 import { emit } from "~/store/store";
 import { TextField } from "~/widgets/field/TextField";

@@ -10,7 +10,7 @@ import {
   MeetingCameraButtonFace,
   MeetingMicrophoneButtonFace,
   MeetingSpeakerButtonFace,
-} from "~/pages/meeting/room/device_buttons";
+} from "~/pages/meeting/common/device_buttons";
 import type { UiRtcRoomInvitation } from "~/store/records";
 import { MeetingSpeakerButtonStatus, MeetingTrackButtonStatus } from "~/store/records/enums";
 import { AnswerRow } from "./AnswerRow";

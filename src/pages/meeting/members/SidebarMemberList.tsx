@@ -8,8 +8,8 @@ import { useTranslation } from "~/common/useTranslation";
 import {
   type MeetingParticipant,
   meetingActiveParticipantCount,
-} from "~/pages/meeting/room/participants";
-import { useMeetingParticipants } from "~/pages/meeting/room/useMeetingParticipants";
+} from "~/pages/meeting/common/participants";
+import { useMeetingParticipants } from "~/pages/meeting/common/useMeetingParticipants";
 import { isRoomManager } from "~/store/calls/room_roles";
 import { emit } from "~/store/store";
 import { EmptyHint } from "~/widgets/EmptyHint";

@@ -3,7 +3,7 @@ import { debounced } from "~/base/debouncer";
 import { currentLanguageTag } from "~/base/text";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import type * as dto from "~/dto";
-import type { MeetingParticipant } from "~/pages/meeting/room/participants";
+import type { MeetingParticipant } from "~/pages/meeting/common/participants";
 import { getUser } from "~/store/entries/lookup";
 import { currentState } from "~/store/store";
 

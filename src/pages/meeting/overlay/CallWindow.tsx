@@ -5,12 +5,12 @@ import { LoadingIcon } from "~/common/LoadingIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { HangUpButton } from "~/pages/meeting/calling/HangUpButton";
+import { useWindowDrag } from "~/pages/meeting/common/useWindowDrag";
 import { emit } from "~/store/store";
 import { useRouteView } from "~/widgets/navigator/route";
 import styles from "./CallWindow.module.css";
 import { RemoteSound } from "./RemoteSound";
 import { roomPage } from "./room_page";
-import { useWindowDrag } from "./useWindowDrag";
 
 /**
  * The open room, on the whole screen or in a small window that one can move about. Both are the same

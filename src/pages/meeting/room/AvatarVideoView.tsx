@@ -12,14 +12,14 @@ import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
+import { TrackVideo } from "~/pages/meeting/common/TrackVideo";
+import { useMedia, useMemberDevice } from "~/pages/meeting/common/useMedia";
 import { MemberMenuButton } from "~/pages/meeting/members/MemberMenuButton";
 import { mayCancelInvitation } from "~/store/calls/room_roles";
 import { getUser } from "~/store/entries/lookup";
 import { emit } from "~/store/store";
 import styles from "./AvatarVideoView.module.css";
 import { ParticipantBar } from "./ParticipantBar";
-import { TrackVideo } from "./TrackVideo";
-import { useMedia, useMemberDevice } from "./useMedia";
 
 interface AvatarVideoViewProps {
   readonly member: dto.RtcRoomMember;

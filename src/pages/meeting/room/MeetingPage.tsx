@@ -8,6 +8,8 @@ import { LoadingIcon } from "~/common/LoadingIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { MeetingMiniChat } from "~/pages/meeting/chat/MeetingMiniChat";
+import { meetingActiveParticipantCount } from "~/pages/meeting/common/participants";
+import { useMeetingParticipants } from "~/pages/meeting/common/useMeetingParticipants";
 import { meetingShare } from "~/pages/meeting/share/meeting_share";
 import type { VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
@@ -20,10 +22,8 @@ import { MeetingFooter } from "./MeetingFooter";
 import styles from "./MeetingPage.module.css";
 import { MeetingReconnectAlert } from "./MeetingReconnectAlert";
 import { MeetingTopSlideBar } from "./MeetingTopSlideBar";
-import { meetingActiveParticipantCount } from "./participants";
 import { SharingBanner } from "./SharingBanner";
 import { useMeetingTiles, usePinnedTile } from "./tiles";
-import { useMeetingParticipants } from "./useMeetingParticipants";
 
 /**
  * The open room. It fills whatever the call window gives it: the screen, or while `isShrunk` a small window

@@ -4,6 +4,7 @@ import { iconRightArrow, iconShrink } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
+import { usePanelVisible } from "~/pages/meeting/common/usePanelVisible";
 import { meetingShare } from "~/pages/meeting/share/meeting_share";
 import { emit } from "~/store/store";
 import { MeetingDurationLabel } from "./MeetingDurationLabel";
@@ -14,7 +15,6 @@ import {
   MeetingMicrophoneButton,
   MeetingSpeakerButton,
 } from "./room_device_buttons";
-import { usePanelVisible } from "./usePanelVisible";
 
 /** Takes the place of header and footer on a phone that is turned sideways, over the pictures. */
 export function MeetingTopSlideBar({ participantCount }: { participantCount: number }) {

@@ -13,10 +13,10 @@ import { openUserCard } from "~/common/UserCardTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
+import { memberName } from "~/pages/meeting/common/participant_name";
+import { useMedia } from "~/pages/meeting/common/useMedia";
 import type { VamuxContext } from "~/store/records";
 import styles from "./ParticipantBar.module.css";
-import { memberName } from "./participant_name";
-import { useMedia } from "./useMedia";
 
 interface ParticipantBarProps {
   readonly member: dto.RtcRoomMember;

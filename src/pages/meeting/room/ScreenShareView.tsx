@@ -5,11 +5,11 @@ import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
+import { participantName } from "~/pages/meeting/common/participant_name";
+import { TrackVideo } from "~/pages/meeting/common/TrackVideo";
+import { useMedia, useMemberDevice } from "~/pages/meeting/common/useMedia";
 import bar from "./ParticipantBar.module.css";
-import { participantName } from "./participant_name";
 import styles from "./ScreenShareView.module.css";
-import { TrackVideo } from "./TrackVideo";
-import { useMedia, useMemberDevice } from "./useMedia";
 
 interface ScreenShareViewProps {
   readonly member: dto.RtcRoomMember;

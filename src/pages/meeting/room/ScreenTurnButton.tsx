@@ -4,12 +4,12 @@ import { useIsSideways } from "~/common/frame";
 import { iconScreenRotate } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { useTranslation } from "~/common/useTranslation";
-import { useWindowDrag } from "~/pages/meeting/overlay/useWindowDrag";
+import { usePanelVisible } from "~/pages/meeting/common/usePanelVisible";
+import { useWindowDrag } from "~/pages/meeting/common/useWindowDrag";
 import { type Platform, platform } from "~/platform";
 import { getSettings } from "~/store/me/settings";
 import { currentState } from "~/store/store";
 import styles from "./ScreenTurnButton.module.css";
-import { usePanelVisible } from "./usePanelVisible";
 
 interface ScreenTurnButtonProps {
   readonly turn: NonNullable<Platform["screenTurn"]>;

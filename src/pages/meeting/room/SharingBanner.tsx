@@ -2,9 +2,9 @@ import { useIsSideways } from "~/common/frame";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
-import { participantName } from "./participant_name";
+import { participantName } from "~/pages/meeting/common/participant_name";
+import { usePanelVisible } from "~/pages/meeting/common/usePanelVisible";
 import styles from "./SharingBanner.module.css";
-import { usePanelVisible } from "./usePanelVisible";
 
 /** Says whose screen is large. Sideways it lies over the picture, and comes and goes with the bar above. */
 export function SharingBanner({ member }: { member: dto.RtcRoomMember }) {

@@ -7,16 +7,16 @@ import {
 import { isSending } from "~/api/rtc/participant_media";
 import { showErrorToast } from "~/base/toast";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import { isDeviceAllowed, type RoomDevice } from "~/store/calls/room_roles";
-import type { VamuxContext } from "~/store/records";
-import { MeetingSpeakerButtonStatus, MeetingTrackButtonStatus } from "~/store/records/enums";
-import { emit, perform } from "~/store/store";
 import {
   MeetingCameraButtonFace,
   MeetingMicrophoneButtonFace,
   MeetingSpeakerButtonFace,
-} from "./device_buttons";
-import { useMedia } from "./useMedia";
+} from "~/pages/meeting/common/device_buttons";
+import { useMedia } from "~/pages/meeting/common/useMedia";
+import { isDeviceAllowed, type RoomDevice } from "~/store/calls/room_roles";
+import type { VamuxContext } from "~/store/records";
+import { MeetingSpeakerButtonStatus, MeetingTrackButtonStatus } from "~/store/records/enums";
+import { emit, perform } from "~/store/store";
 
 interface RoomButtonProps {
   readonly showLabel?: boolean;

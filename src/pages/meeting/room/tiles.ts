@@ -5,10 +5,10 @@ import { MeetingTilePinAction } from "~/actions/calls/room_stage";
 import { pictureTrack } from "~/api/rtc/participant_media";
 import { sameValue } from "~/base/value";
 import { useStoreSelector } from "~/common/useStoreSelector";
+import type { MeetingParticipant } from "~/pages/meeting/common/participants";
+import { useMedia, useRoomDevices } from "~/pages/meeting/common/useMedia";
 import { MeetingTileId } from "~/store/records";
 import { emit } from "~/store/store";
-import type { MeetingParticipant } from "./participants";
-import { useMedia, useRoomDevices } from "./useMedia";
 
 export interface MeetingTile extends MeetingParticipant {
   readonly id: MeetingTileId;

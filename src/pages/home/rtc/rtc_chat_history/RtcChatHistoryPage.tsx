@@ -3,8 +3,8 @@ import { RoomMsgsLoadAction } from "~/actions/calls/room_chat";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
-import { MeetingMsgList } from "~/pages/meeting/chat/MeetingMsgList";
 import { meetingMsgFromRtcRoomMsg } from "~/store/calls/room_chat";
+import { MeetingMsgList } from "~/widgets/meeting_msgs/MeetingMsgList";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 
 export interface RtcChatHistoryProps {

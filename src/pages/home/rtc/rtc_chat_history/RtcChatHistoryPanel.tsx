@@ -5,8 +5,8 @@ import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useLoaded } from "~/common/useLoaded";
 import { useTranslation } from "~/common/useTranslation";
-import { MeetingMsgLine } from "~/pages/meeting/chat/MeetingMsgLine";
 import { meetingMsgFromRtcRoomMsg } from "~/store/calls/room_chat";
+import { MeetingMsgLine } from "~/widgets/meeting_msgs/MeetingMsgLine";
 import type { RtcChatHistoryProps } from "./RtcChatHistoryPage";
 import styles from "./RtcChatHistoryPanel.module.css";
 
