@@ -1,5 +1,5 @@
 /** Links that lead into the app, in messages, notifications and codes. */
-import { RtcRoomCreateModalOpenAction } from "~/actions/calls/rtc_room_join";
+import { RtcRoomCreateModalOpenAction } from "~/actions/calls/room_sheet";
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { loginConfirmOpen } from "~/actions/session/login_confirm";
 import { throwingApiClient } from "~/api";

@@ -1,5 +1,6 @@
 /** Gets records from the server by their ids. They reach the state, from where views select them. */
-import { entityCache } from "~/store/entity_cache";
+import { grouped } from "~/base/grouped";
+import { entityCache, RtcRoomUsersLoadAction } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { onStoreReset, registerReducer } from "~/store/store";
 
@@ -36,6 +37,17 @@ export function recordReducersRegister() {
   });
   registerReducer(RtcRoomFetchAction, async ({ rtcRoomIds, ...options }) => {
     await entityCache.fetchRtcRooms(rtcRoomIds, options);
+  });
+  registerReducer(RtcRoomUsersLoadAction, async ({ rtcRooms }) => {
+    const chatIdsByUser = grouped(
+      rtcRooms.flatMap(({ rtcRoomMemberList, rtcRoomBase }) =>
+        rtcRoomMemberList.map(
+          ({ rtcRoomMemberBase }) => [rtcRoomMemberBase.userId, rtcRoomBase.chatId] as const,
+        ),
+      ),
+    );
+    const userIds = [...chatIdsByUser.keys()].filter(Boolean);
+    await entityCache.fetchUsers(userIds, { chatIdsByUser });
   });
   registerReducer(DepartmentFetchAction, async ({ departmentIds }) => {
     await entityCache.fetchDepartments(departmentIds);

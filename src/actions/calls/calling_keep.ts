@@ -12,8 +12,8 @@ import { getUser } from "~/store/entries/lookup";
 import type { UiRtcRoomCallingModal, VamuxContext } from "~/store/records";
 import { currentState, emit } from "~/store/store";
 import { sessionEffect, storeEffect } from "~/store/store_effect";
+import { RtcRoomLeaveAction } from "./room_leave";
 import { isVideoCall, RtcRoomCallingModalEnterAction } from "./rtc_call";
-import { RtcRoomLeaveAction } from "./rtc_room";
 
 const {
   RTC_ROOM_MEMBER_STATUS_CALLING: CALLING,

@@ -7,7 +7,16 @@ import { roomMembersTake, roomTake, roomUpdateTake } from "~/store/calls/room_no
 import { action } from "~/store/event_bus";
 import type { VamuxContextUiMeetingPageMeeting } from "~/store/records";
 import { currentState, registerReducer } from "~/store/store";
-import { roomCalls } from "./rtc_room";
+
+/** Calls others into the open room. Gives until when it rings at them. */
+export class RtcRoomMemberInviteAction extends action<
+  { userIdList: readonly string[] },
+  dto.RtcRoomMemberInviteResp
+>() {}
+export class RtcRoomMemberInviteCancelAction extends action<{
+  invitationMsgId: string;
+  userIdList: readonly string[];
+}>() {}
 
 export type RoomRoles = Pick<dto.RtcRoomBase, "hostId" | "coHostIdList">;
 
@@ -32,6 +41,15 @@ export class RtcRoomMemberShareInviteAction extends action<{
 }>() {}
 
 export function roomMembersReducersRegister() {
+  registerReducer(RtcRoomMemberInviteAction, ({ userIdList }) => {
+    const { rtcRoomId } = currentState().uiMeetingPage;
+    return roomCalls().rtcRoomMemberInvite({ rtcRoomId, userIdList, isUrgent: false });
+  });
+
+  registerReducer(RtcRoomMemberInviteCancelAction, async (invitation) => {
+    await roomCalls().rtcRoomMemberInviteCancel(invitation);
+  });
+
   registerReducer(RtcRoomRolesUpdateAction, ({ rolesUpdate }) =>
     roomChange(async (rtcRoomId, { rtcRoomBase: before }) => {
       const changed = dto.change(before, rolesUpdate(before));
@@ -83,5 +101,12 @@ function roomChange(
 function openRoomId(): string {
   const { rtcRoomId } = currentState().uiMeetingPage;
   if (rtcRoomId) return rtcRoomId;
+  throw new Refusal();
+}
+
+/** The calls that go over the socket of the open room. Fails while there is none. */
+function roomCalls() {
+  const { ws } = currentState().uiMeetingPage;
+  if (ws) return ws;
   throw new Refusal();
 }

@@ -4,6 +4,9 @@ import { action } from "~/store/event_bus";
 import type { MeetingTileId } from "~/store/records";
 import { registerReducer } from "~/store/store";
 
+/** The open room goes on in a small window above the pages, or fills the screen again. */
+export class MeetingShrinkAction extends action<{ mini: boolean }>() {}
+
 /** Makes a tile large, or none. */
 export class MeetingTilePinAction extends action<{ tile?: MeetingTileId }>() {}
 
@@ -11,6 +14,10 @@ export class MeetingTilePinAction extends action<{ tile?: MeetingTileId }>() {}
 export class MeetingPanelSlideAction extends action() {}
 
 export function roomStageReducersRegister() {
+  registerReducer(MeetingShrinkAction, ({ mini }) =>
+    updateUiMeetingPage((page) => page.with({ meeting: page.meeting?.with({ mini }) })),
+  );
+
   registerReducer(MeetingTilePinAction, ({ tile: pinnedMemberView }) =>
     updateUiMeetingPage((page) => page.with({ meeting: page.meeting?.with({ pinnedMemberView }) })),
   );

@@ -11,7 +11,7 @@ import { MeetingTrackButtonStatus } from "~/store/records/enums";
 import { currentState, registerReducer, updateState } from "~/store/store";
 import { defaultSpeakerGet } from "./audio_output";
 import { roomCreate } from "./room_create";
-import { busyCheck, roomInTurn } from "./rtc_room";
+import { busyCheck, roomInTurn } from "./room_enter";
 
 /** Calls someone. Once this device is connected to the new room, it rings there. */
 export class RtcCallStartAction extends action<{

@@ -2,7 +2,7 @@ import {
   type MeetingWish,
   RtcRoomCreateModalOpenAction,
   RtcRoomFindAction,
-} from "~/actions/calls/rtc_room_join";
+} from "~/actions/calls/room_sheet";
 import { nav } from "~/base/nav";
 import { showOperationError } from "~/base/operation_error";
 import { translate } from "~/base/text";

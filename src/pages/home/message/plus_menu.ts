@@ -1,4 +1,4 @@
-import { RtcRoomCreateModalOpenAction } from "~/actions/calls/rtc_room_join";
+import { RtcRoomCreateModalOpenAction } from "~/actions/calls/room_sheet";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { iconPhoneCamera, iconScan, iconUserAdd, iconVideoCameraJoin } from "~/common/icons";

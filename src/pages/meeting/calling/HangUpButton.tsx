@@ -1,4 +1,4 @@
-import { RtcRoomLeaveAction } from "~/actions/calls/rtc_room";
+import { RtcRoomLeaveAction } from "~/actions/calls/room_leave";
 import { iconPhoneEndFill } from "~/common/icons";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";

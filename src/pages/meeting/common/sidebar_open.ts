@@ -1,4 +1,4 @@
-import { MeetingShrinkAction } from "~/actions/calls/rtc_room";
+import { MeetingShrinkAction } from "~/actions/calls/room_stage";
 import { nav } from "~/base/nav";
 import { currentState, emit } from "~/store/store";
 

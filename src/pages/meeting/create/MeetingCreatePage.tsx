@@ -1,5 +1,5 @@
 import { type SyntheticEvent, useState } from "react";
-import { RtcRoomCreateModalCloseAction } from "~/actions/calls/rtc_room_join";
+import { RtcRoomCreateModalCloseAction } from "~/actions/calls/room_sheet";
 import { meetingNumberText } from "~/base/meeting_number";
 import { iconClose, iconVideoCameraFillDisable } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";

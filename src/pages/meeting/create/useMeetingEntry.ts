@@ -1,10 +1,10 @@
 import { useState } from "react";
+import type { RoomDevices } from "~/actions/calls/room_enter";
 import {
-  type RoomDevices,
   RtcRoomFindAction,
   RtcRoomJoinAction,
   RtcRoomMeetingCreateAction,
-} from "~/actions/calls/rtc_room_join";
+} from "~/actions/calls/room_sheet";
 import { showOperationError } from "~/base/operation_error";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import type { RoomDevices } from "~/actions/calls/rtc_room_join";
+import type { RoomDevices } from "~/actions/calls/room_enter";
 import { showErrorToast } from "~/base/toast";
 import { useTranslation } from "~/common/useTranslation";
 import type { UiRtcRoomCreateModal } from "~/store/records";

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { defaultSpeakerGet } from "~/actions/calls/audio_output";
-import { type RoomDevices, RtcRoomInvitationAnswerAction } from "~/actions/calls/rtc_room_join";
+import { RtcRoomInvitationAnswerAction } from "~/actions/calls/invitation_answer";
+import type { RoomDevices } from "~/actions/calls/room_enter";
 import { showOperationError } from "~/base/operation_error";
 import { useTranslation } from "~/common/useTranslation";
 import { perform } from "~/store/store";

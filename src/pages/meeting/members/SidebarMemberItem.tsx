@@ -1,5 +1,5 @@
 import { memo } from "react";
-import { RtcRoomMemberInviteCancelAction } from "~/actions/calls/rtc_room";
+import { RtcRoomMemberInviteCancelAction } from "~/actions/calls/room_members";
 import { isSending } from "~/api/rtc/participant_media";
 import { AvatarImage } from "~/common/AvatarImage";
 import {

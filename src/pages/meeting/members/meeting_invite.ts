@@ -1,4 +1,4 @@
-import { RtcRoomMemberInviteAction } from "~/actions/calls/rtc_room";
+import { RtcRoomMemberInviteAction } from "~/actions/calls/room_members";
 import { rtcRoomCardMsg } from "~/actions/messages/card_msgs";
 import { MsgFanOut } from "~/actions/messages/msg_fan_out";
 import { translator } from "~/base/text";

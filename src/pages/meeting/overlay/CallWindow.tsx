@@ -1,5 +1,5 @@
 import { Suspense } from "react";
-import { MeetingShrinkAction } from "~/actions/calls/rtc_room";
+import { MeetingShrinkAction } from "~/actions/calls/room_stage";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
 import { LoadingIcon } from "~/common/LoadingIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";

@@ -1,8 +1,8 @@
 /** Calls have their places above all pages for as long as the state says so. */
 
 import type { ReactNode } from "react";
-import { MeetingShrinkAction } from "~/actions/calls/rtc_room";
-import { RtcRoomCreateModalCloseAction } from "~/actions/calls/rtc_room_join";
+import { RtcRoomCreateModalCloseAction } from "~/actions/calls/room_sheet";
+import { MeetingShrinkAction } from "~/actions/calls/room_stage";
 import { nav } from "~/base/nav";
 import { CallingPage } from "~/pages/meeting/calling/CallingPage";
 import { MeetingCreatePage } from "~/pages/meeting/create/MeetingCreatePage";

@@ -1,7 +1,7 @@
 import type { Participant } from "livekit-client";
 import { useEffect } from "react";
 import { isRoomConnected, RoomCameraTurnAction } from "~/actions/calls/room_devices";
-import { RtcRoomMemberInviteCancelAction } from "~/actions/calls/rtc_room";
+import { RtcRoomMemberInviteCancelAction } from "~/actions/calls/room_members";
 import { UserFetchAction } from "~/actions/records";
 import { isSending, pictureTrack } from "~/api/rtc/participant_media";
 import { AvatarImage } from "~/common/AvatarImage";

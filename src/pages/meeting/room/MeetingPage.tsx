@@ -1,6 +1,5 @@
 import { type MouseEvent, useEffect } from "react";
-import { MeetingPanelSlideAction } from "~/actions/calls/room_stage";
-import { MeetingShrinkAction } from "~/actions/calls/rtc_room";
+import { MeetingPanelSlideAction, MeetingShrinkAction } from "~/actions/calls/room_stage";
 import { MediaConnectionState } from "~/api/rtc/media_room_state";
 import { useIsSideways } from "~/common/frame";
 import { iconShrink } from "~/common/icons";

@@ -1,4 +1,4 @@
-import { MeetingShrinkAction } from "~/actions/calls/rtc_room";
+import { MeetingShrinkAction } from "~/actions/calls/room_stage";
 import { IconButton } from "~/common/IconButton";
 import { iconRightArrow, iconShrink } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";

@@ -1,4 +1,4 @@
-import { RtcRoomLeaveAction } from "~/actions/calls/rtc_room";
+import { RtcRoomLeaveAction } from "~/actions/calls/room_leave";
 import { translator } from "~/base/text";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import * as dto from "~/dto";
