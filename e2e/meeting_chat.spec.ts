@@ -1,6 +1,6 @@
 import type { Page } from "@playwright/test";
 import * as dto from "~/dto";
-import { tellRoom } from "../server/world/rooms";
+import { tellRoom } from "../server/world/room_change";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { button, chooseIn, onPage, tap } from "./on_screen";

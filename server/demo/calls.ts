@@ -3,7 +3,10 @@ import { privateChat } from "../world/groups";
 import type { Member } from "../world/member";
 import type { MsgBody } from "../world/msg";
 import { cardOf, type Room } from "../world/room";
-import { addMember, addRoom, endRoom, joinConfirm, ring, tellRoom } from "../world/rooms";
+import { addMember, tellRoom } from "../world/room_change";
+import { addRoom } from "../world/room_enter";
+import { endRoom } from "../world/room_leave";
+import { joinConfirm, ring } from "../world/room_ring";
 import type { World } from "../world/world";
 
 const { NORMAL, REJECT, TIMEOUT } = dto.RtcRoomEndReason;

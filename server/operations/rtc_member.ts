@@ -11,7 +11,9 @@ import {
   type RoomMember,
   recordOf,
 } from "../world/room";
-import { cancelInvitations, changeMember, invite, removeMember, tellRoom } from "../world/rooms";
+import { changeMember, tellRoom } from "../world/room_change";
+import { removeMember } from "../world/room_leave";
+import { cancelInvitations, invite } from "../world/room_ring";
 import { checkVersion } from "../world/version";
 import { openRoomWithId, roomWithId } from "./rtc_room";
 

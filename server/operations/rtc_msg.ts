@@ -4,7 +4,7 @@ import { Refusal } from "../refusal";
 import { filledIn } from "../world/filled_in";
 import { pull } from "../world/paging";
 import { hasTakenPart, isManager, memberOf } from "../world/room";
-import { tellRoom } from "../world/rooms";
+import { tellRoom } from "../world/room_change";
 import { openRoomWithId, roomWithId } from "./rtc_room";
 
 const { TEXT, IMAGE, STICKER } = dto.MsgType;

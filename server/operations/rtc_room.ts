@@ -12,16 +12,15 @@ import {
   type Room,
   roomSeenBy,
 } from "../world/room";
+import { changeRoom } from "../world/room_change";
 import {
   answerInvitation,
   authFor,
-  changeRoom,
   createRoom,
-  endRoom,
   joinRoom,
-  leaveRoom,
   memberWithToken,
-} from "../world/rooms";
+} from "../world/room_enter";
+import { endRoom, leaveRoom } from "../world/room_leave";
 import { checkVersion } from "../world/version";
 import type { World } from "../world/world";
 

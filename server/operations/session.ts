@@ -6,7 +6,7 @@ import { checkCode, codeLength, sendCode } from "../world/codes";
 import type { Device, Login } from "../world/login";
 import { type Member, memberWithHandle } from "../world/member";
 import { isPasswordOf } from "../world/password";
-import { hangUp } from "../world/rooms";
+import { hangUp } from "../world/room_leave";
 import { checkProof, hasSecondFactor, waysToProve } from "../world/second_factor";
 import type { World } from "../world/world";
 
