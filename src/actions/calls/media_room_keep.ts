@@ -19,7 +19,7 @@ import { callFailed } from "./rtc_call";
 const loadMediaRoom = () => import("~/api/rtc/media_room");
 
 /**
- * Whenever the state says that a room is open, this device is connected to it, whatever pages show. When
+ * Whenever the state says that a room is open, this phone is connected to it, whatever pages show. When
  * the connection is lost for good, the room closes.
  */
 export function mediaRoomKeep(): void {
@@ -64,7 +64,7 @@ function connect(): () => void {
     if (isOver) return;
     const { appInfo, uiMeetingPage } = currentState();
     const { rtcAuthInfo } = uiMeetingPage;
-    if (!rtcAuthInfo) throw new Error("nothing lets this device into the room");
+    if (!rtcAuthInfo) throw new Error("nothing lets this phone into the room");
     room = new MediaRoom(appInfo, rtcAuthInfo, {
       token: roomTokenGet,
       received: (response) => isOver || roomResponseReceive(response),

@@ -83,7 +83,7 @@ export function roomChatReducersRegister() {
 
 const socketOf = ({ uiMeetingPage }: VamuxContext) => uiMeetingPage.ws;
 
-/** What was said while this device wasn't connected to the room, or before it came in. */
+/** What was said while this phone wasn't connected to the room, or before it came in. */
 const newestCatchUp = untilLoaded(async () => {
   try {
     await newestLoad();

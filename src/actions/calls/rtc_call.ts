@@ -13,7 +13,7 @@ import { defaultSpeakerGet } from "./audio_output";
 import { roomCreate } from "./room_create";
 import { busyCheck, roomInTurn } from "./room_enter";
 
-/** Calls someone. Once this device is connected to the new room, it rings there. */
+/** Calls someone. Once this phone is connected to the new room, it rings there. */
 export class RtcCallStartAction extends action<{
   userId: string;
   rtcRoomName: string;

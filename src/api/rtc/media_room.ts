@@ -18,7 +18,7 @@ import { type LineEvents, SignalLine } from "./signal_line";
 setLogLevel(LogLevel.silent); // it would log addresses and names
 
 const FRAME_MS = 16;
-/** By then the others believe this device to be gone. */
+/** By then the others believe this phone to be gone. */
 const GIVE_UP_AFTER_MS = 60_000;
 
 const options: RoomOptions = {

@@ -15,7 +15,7 @@ export enum MediaConnectionState {
  */
 export class MediaRoomState extends record("MediaRoomState", {
   room: optional<Room>(),
-  /** This device first. */
+  /** This phone first. */
   participants: [] as readonly Participant[],
   /** What is heard of the others. */
   audioTracks: [] as readonly RemoteAudioTrack[],

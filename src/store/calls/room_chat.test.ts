@@ -61,7 +61,7 @@ const { SENDING, SENT_FAILED } = dto.MsgStatus;
 
 test.each([
   ["in any order, and twice", "2bob 1cat 2bob", "1cat 2bob", 2n],
-  ["mine from another device", "1ann 2bob", "1ann 2bob", 1n],
+  ["mine from another phone", "1ann 2bob", "1ann 2bob", 1n],
 ])("what comes %s", (_, news, chat, unread) => {
   const page = arrive(room(), news);
   expect(textOf(page)).toBe(chat);

@@ -130,7 +130,7 @@ function nextOwnPlace(meeting: Meeting | undefined): bigint {
 
 const placeOf = ({ rtcRoomSeqId }: MeetingMsg) => rtcRoomSeqId * 1000n;
 
-/** Senders give their numbers without knowing each other's. Only of mine this device knows them. */
+/** Senders give their numbers without knowing each other's. Only of mine this phone knows them. */
 function keyOf({ msgById }: Meeting, msg: MeetingMsg): string {
   const ownKey = String(msg.rtcRoomSeqIdClient);
   const isOwn = msgById.get(ownKey)?.rtcRoomSenderId === msg.rtcRoomSenderId;

@@ -22,8 +22,8 @@ export function expectedUserIds({ meeting }: Page): readonly string[] {
   return members.filter(isExpected).map(({ rtcRoomMemberBase }) => rtcRoomMemberBase.userId);
 }
 
-/** Someone's device, once it is there. */
-export function deviceOf(
+/** The phone with which someone takes part, once it is there. */
+export function peerOf(
   { livekitRoomState }: Page,
   { rtcRoomMemberBase }: dto.RtcRoomMember,
 ): Participant | undefined {

@@ -32,7 +32,7 @@ export function mayCancelInvitation(page: Page, { rtcRoomMemberBase }: dto.RtcRo
 }
 
 /**
- * Whether it is over for everybody when this device loses the room for good. Others go on talking, also
+ * Whether it is over for everybody when this phone loses the room for good. Others go on talking, also
  * without their host, who finds them there again.
  */
 export function isRoomLostWithMe({ meeting, livekitRoomState }: Page): boolean {

@@ -3,7 +3,7 @@ import type { MediaSource } from "~/api/rtc/participant_media";
 import * as dto from "~/dto";
 import { meetingActiveParticipantCount, meetingParticipants } from "./participants";
 
-// "ann:cm": her device is in the room and sends camera and microphone; "s" is a shared screen. "ann?" is being
+// "ann:cm": her phone is in the room and sends camera and microphone; "s" is a shared screen. "ann?" is being
 // called, "ann+" has accepted and isn't there yet, "ann-" was there and has lost the room, "ann!" has left.
 // "ann@2" came second.
 test.each([
@@ -40,7 +40,7 @@ function peopleOf(text: string) {
     const isCallingMember = mark === "?" || mark === "+";
     if (!mark)
       sentBy.set(
-        `device of ${userId}`,
+        `peer of ${userId}`,
         [...sent].flatMap((letter) => sources[letter] ?? []),
       );
     return dto.make(dto.RtcRoomMemberSchema, {
@@ -48,7 +48,7 @@ function peopleOf(text: string) {
       rtcRoomMemberBase: {
         userId,
         isCallingMember,
-        rtcPeerName: isCallingMember ? "" : `device of ${userId}`,
+        rtcPeerName: isCallingMember ? "" : `peer of ${userId}`,
         rtcRoomMemberStatus: mark === "?" ? CALLING : mark === "!" ? END : ACCEPTED,
         rtcRoomMemberJoinedAt: BigInt(joinedAt),
       },

@@ -7,21 +7,21 @@ const { RTC_ROOM_MEMBER_STATUS_CALLING: CALLING, RTC_ROOM_MEMBER_STATUS_ACCEPTED
 
 export interface MeetingParticipant {
   readonly member: dto.RtcRoomMember;
-  /** What of it is to be heard and seen; nothing for someone whose device isn't there yet. */
+  /** What of it is to be heard and seen; nothing for someone whose phone isn't there yet. */
   readonly sent?: readonly MediaSource[];
   readonly isMe: boolean;
 }
 
 export interface MeetingPeople {
   readonly members: readonly dto.RtcRoomMember[];
-  /** What devices send, by their names in the room. */
+  /** What peers send, by their names in the room. */
   readonly sentBy: ReadonlyMap<string, readonly MediaSource[]>;
   readonly myId?: string;
   readonly hostId: string;
   readonly coHostIds: readonly string[];
 }
 
-/** Those who have a tile, in its order. Whoever is called and has come has only that of their device. */
+/** Those who have a tile, in its order. Whoever is called and has come has only that of their phone. */
 export function meetingParticipants(people: MeetingPeople): readonly MeetingParticipant[] {
   const shown = people.members
     .map((member): MeetingParticipant => {

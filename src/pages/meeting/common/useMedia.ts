@@ -4,20 +4,20 @@ import { listenToMedia } from "~/api/rtc/participant_media";
 import { sameValue } from "~/base/value";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import type * as dto from "~/dto";
-import { deviceOf } from "~/store/calls/room_members";
+import { peerOf } from "~/store/calls/room_members";
 
 const nobody: readonly never[] = [];
 
-/** The devices that are in the room. */
-export function useRoomDevices(): readonly Participant[] {
+/** The phones that are in the room. */
+export function useRoomPeers(): readonly Participant[] {
   return (
     useStoreSelector(({ uiMeetingPage }) => uiMeetingPage.livekitRoomState?.participants) ?? nobody
   );
 }
 
 /** That of a member, once it is in the room. */
-export function useMemberDevice(member: dto.RtcRoomMember): Participant | undefined {
-  return useStoreSelector(({ uiMeetingPage }) => deviceOf(uiMeetingPage, member), [member]);
+export function useMemberPeer(member: dto.RtcRoomMember): Participant | undefined {
+  return useStoreSelector(({ uiMeetingPage }) => peerOf(uiMeetingPage, member), [member]);
 }
 
 type Subject = Participant | readonly Participant[] | undefined;

@@ -4,14 +4,14 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { meetingMyUserId } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { type MeetingParticipant, meetingParticipants } from "./participants";
-import { useMedia, useRoomDevices } from "./useMedia";
+import { useMedia, useRoomPeers } from "./useMedia";
 
 const nobody: readonly never[] = [];
 
 /** Everybody who has a tile, in its order. The list stays the same until it differs. */
 export function useMeetingParticipants(): readonly MeetingParticipant[] {
-  const sent = useMedia(useRoomDevices(), (devices) =>
-    devices.map((device) => ({ name: device.identity, sources: sourcesSent(device) })),
+  const sent = useMedia(useRoomPeers(), (peers) =>
+    peers.map((peer) => ({ name: peer.identity, sources: sourcesSent(peer) })),
   );
   const people = useStoreSelector(peopleOf);
   return useMemo(() => {

@@ -18,7 +18,7 @@ import type * as dto from "~/dto";
 import { memberName } from "~/pages/meeting/common/participant_name";
 import type { MeetingParticipant } from "~/pages/meeting/common/participants";
 import { useMedia } from "~/pages/meeting/common/useMedia";
-import { deviceOf, isCalled, isExpected } from "~/store/calls/room_members";
+import { isCalled, isExpected, peerOf } from "~/store/calls/room_members";
 import { mayCancelInvitation } from "~/store/calls/room_roles";
 import { getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
@@ -41,17 +41,17 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
   const { t } = useTranslation("meeting.pages.MeetingPage.MeetingSidebar.SidebarMemberItem");
   const { userId, invitationMsgId } = member.rtcRoomMemberBase;
   const {
-    device,
+    peer,
     avatar,
     role,
     hasMenu,
     mayCancel,
     name: plainName = "",
   } = useStoreSelector((state) => memberVm(state, member), [member]) ?? {};
-  const { isHeard, isSeen, isPoor } = useMedia(device, (device) => ({
-    isHeard: isSending(device, "microphone"),
-    isSeen: isSending(device, "camera"),
-    isPoor: device?.isLocal === false && device.connectionQuality === "poor",
+  const { isHeard, isSeen, isPoor } = useMedia(peer, (peer) => ({
+    isHeard: isSending(peer, "microphone"),
+    isSeen: isSending(peer, "camera"),
+    isPoor: peer?.isLocal === false && peer.connectionQuality === "poor",
   }));
 
   const name = isMe
@@ -59,7 +59,7 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
     : plainName;
   const text = isCalled(member)
     ? t("is_calling", "{{name}} (呼叫中...)", { variables: { name } })
-    : device || !isExpected(member)
+    : peer || !isExpected(member)
       ? name
       : t("is_connecting", "{{name}} (连接中...)", { variables: { name } });
   const cancel = () =>
@@ -99,7 +99,7 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
           ))
         }
       />
-      {device && (
+      {peer && (
         <span className={styles.devices}>
           <LmIcon icon={isHeard ? iconMicrophoneFill : iconMicrophoneFillDisable} size={22} />
           <LmIcon icon={isSeen ? iconVideoCameraFill : iconVideoCameraFillDisable} size={22} />
@@ -116,7 +116,7 @@ function memberVm(state: VamuxContext, member: dto.RtcRoomMember) {
   const { hostId, coHostIdList = [] } = page.meeting?.rtcRoomBase ?? {};
   const isHost = hostId === userId;
   return {
-    device: deviceOf(page, member),
+    peer: peerOf(page, member),
     avatar: getUser(state, userId)?.userBase?.userAvatar,
     name: memberName(state, member),
     role: isHost ? "host" : coHostIdList.includes(userId) ? "coHost" : undefined,

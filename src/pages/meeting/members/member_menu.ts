@@ -2,7 +2,7 @@ import { RoomDeviceSwitchAction } from "~/actions/calls/room_devices";
 import { isSending, type MediaSource } from "~/api/rtc/participant_media";
 import { translator } from "~/base/text";
 import type * as dto from "~/dto";
-import { deviceOf, isCalled } from "~/store/calls/room_members";
+import { isCalled, peerOf } from "~/store/calls/room_members";
 import {
   isMeetingHost,
   isRoomManager,
@@ -31,9 +31,9 @@ type Entry = PopupEntry<() => unknown>;
 
 const t = translator("pages.meeting.sidebar_member_list.menu");
 
-/** Whether there is anything that I can do about someone. Before their device is there, there isn't. */
+/** Whether there is anything that I can do about someone. Before their phone is there, there isn't. */
 export function hasMemberMenu(page: Page, member: Member): boolean {
-  if (isCalled(member) || !deviceOf(page, member)) return false;
+  if (isCalled(member) || !peerOf(page, member)) return false;
   return isRoomManager(page) || isMine(page, member) || isHostRevocable(page, member);
 }
 
@@ -83,7 +83,7 @@ function hostEntries(page: Page, member: Member): readonly Entry[] {
   const isManager = isRoomManager(page);
   const isHost = isMeetingHost(page);
   const isCoHost = coHostIdList.includes(userId);
-  const isOn = (source: MediaSource) => isSending(deviceOf(page, member), source);
+  const isOn = (source: MediaSource) => isSending(peerOf(page, member), source);
   const entries: readonly (Entry & { readonly isOffered: boolean })[] = [
     {
       isOffered: isManager && !isOn("microphone"),

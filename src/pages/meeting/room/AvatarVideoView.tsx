@@ -13,7 +13,7 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { TrackVideo } from "~/pages/meeting/common/TrackVideo";
-import { useMedia, useMemberDevice } from "~/pages/meeting/common/useMedia";
+import { useMedia, useMemberPeer } from "~/pages/meeting/common/useMedia";
 import { MemberMenuButton } from "~/pages/meeting/members/MemberMenuButton";
 import { mayCancelInvitation } from "~/store/calls/room_roles";
 import { getUser } from "~/store/entries/lookup";
@@ -31,7 +31,7 @@ interface AvatarVideoViewProps {
 export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoViewProps) {
   const { t } = useTranslation("pages.meeting.widget.content.avatar_video_view");
   const { userId, rtcRoomMemberStatus, invitationMsgId } = member.rtcRoomMemberBase;
-  const device = useMemberDevice(member);
+  const peer = useMemberPeer(member);
   const avatar = useStoreSelector(
     (state) => getUser(state, userId)?.userBase?.userAvatar,
     [userId],
@@ -40,14 +40,14 @@ export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoVi
     ({ uiMeetingPage }) => mayCancelInvitation(uiMeetingPage, member),
     [member],
   );
-  const { isCameraOn, track } = useMedia(device, pictureOf);
+  const { isCameraOn, track } = useMedia(peer, pictureOf);
   const isConnected = useStoreSelector(isRoomConnected);
   useEffect(() => {
     if (isConnected) emit(new UserFetchAction({ userIds: [userId] }));
   }, [userId, isConnected]);
 
   const isCalling = rtcRoomMemberStatus === dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CALLING;
-  const waiting = (isCalling || !device) && (
+  const waiting = (isCalling || !peer) && (
     <span className={styles.waiting}>
       <LoadingIcon />
     </span>
@@ -65,7 +65,7 @@ export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoVi
           {waiting}
         </span>
       )}
-      <ParticipantBar member={member} isMe={isMe} device={device} />
+      <ParticipantBar member={member} isMe={isMe} peer={peer} />
       {mayCancel && (
         <button type="button" className={styles.cancel} onClick={cancel}>
           {t("cancel_invitation", "取消邀请")}
@@ -81,17 +81,17 @@ export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoVi
         />
       )}
       <MemberMenuButton member={member} isOnPicture={track !== undefined} isLarge={isLarge} />
-      <SpeakingFrame device={device} />
+      <SpeakingFrame peer={peer} />
     </div>
   );
 }
 
 /** Drawn by itself: it comes and goes with every word. */
-function SpeakingFrame({ device }: { device?: Participant }) {
-  const isSpeaking = useMedia(device, (device) => device?.isSpeaking);
+function SpeakingFrame({ peer }: { peer?: Participant }) {
+  const isSpeaking = useMedia(peer, (peer) => peer?.isSpeaking);
   return isSpeaking && <span className={styles.speaking} />;
 }
 
-function pictureOf(device: Participant | undefined) {
-  return { isCameraOn: isSending(device, "camera"), track: pictureTrack(device, "camera") };
+function pictureOf(peer: Participant | undefined) {
+  return { isCameraOn: isSending(peer, "camera"), track: pictureTrack(peer, "camera") };
 }

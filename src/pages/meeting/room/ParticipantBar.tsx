@@ -21,13 +21,13 @@ import styles from "./ParticipantBar.module.css";
 interface ParticipantBarProps {
   readonly member: dto.RtcRoomMember;
   readonly isMe: boolean;
-  readonly device?: Participant;
+  readonly peer?: Participant;
 }
 
 const SIZE = scaledFontSize(12);
 
 /** Who it is, with their role, microphone and connection. A tap opens their card. */
-export function ParticipantBar({ member, isMe, device }: ParticipantBarProps) {
+export function ParticipantBar({ member, isMe, peer }: ParticipantBarProps) {
   const { t } = useTranslation("pages.meeting.widget.content.avatar_video_view");
   const { userId, rtcRoomMemberStatus } = member.rtcRoomMemberBase;
   const {
@@ -35,8 +35,8 @@ export function ParticipantBar({ member, isMe, device }: ParticipantBarProps) {
     isCoHost,
     name: plainName = "",
   } = useStoreSelector((state) => personOf(state, member), [member]) ?? {};
-  const isHeard = useMedia(device, (device) => isSending(device, "microphone"));
-  const quality = useMedia(device, (device) => device?.connectionQuality);
+  const isHeard = useMedia(peer, (peer) => isSending(peer, "microphone"));
+  const quality = useMedia(peer, (peer) => peer?.connectionQuality);
 
   const isCalling = rtcRoomMemberStatus === dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CALLING;
   const name = isMe
@@ -44,7 +44,7 @@ export function ParticipantBar({ member, isMe, device }: ParticipantBarProps) {
     : plainName;
   const text = isCalling
     ? t("is_calling", "{{name}} (呼叫中...)", { variables: { name } })
-    : device
+    : peer
       ? name
       : t("is_connecting", "{{name}} (连接中...)", { variables: { name } });
   const poorSign = isMe ? undefined : poorSigns[quality ?? ""];
@@ -52,7 +52,7 @@ export function ParticipantBar({ member, isMe, device }: ParticipantBarProps) {
     <button type="button" className={styles.bar} onClick={() => openUserCard(userId)}>
       {isHost && <RoleBadge className={styles.host} />}
       {isCoHost && <RoleBadge className={styles.coHost} />}
-      {device && (
+      {peer && (
         <LmIcon icon={isHeard ? iconMicrophoneFill : iconMicrophoneFillDisable} size={SIZE} />
       )}
       <span className={styles.name}>{text}</span>

@@ -7,7 +7,7 @@ import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
 import { participantName } from "~/pages/meeting/common/participant_name";
 import { TrackVideo } from "~/pages/meeting/common/TrackVideo";
-import { useMedia, useMemberDevice } from "~/pages/meeting/common/useMedia";
+import { useMedia, useMemberPeer } from "~/pages/meeting/common/useMedia";
 import bar from "./ParticipantBar.module.css";
 import styles from "./ScreenShareView.module.css";
 
@@ -22,9 +22,9 @@ export function ScreenShareView({ member, showLabel }: ScreenShareViewProps) {
   const { t } = useTranslation("pages.meeting.widget.content.screen_share_view");
   const { userId } = member.rtcRoomMemberBase;
   const name = useStoreSelector((state) => participantName(state, userId), [userId]) ?? "";
-  const device = useMemberDevice(member);
-  const track = useMedia(device, (device) => pictureTrack(device, "screen_share"));
-  const isHeard = useMedia(device, (device) => isSending(device, "microphone"));
+  const peer = useMemberPeer(member);
+  const track = useMedia(peer, (peer) => pictureTrack(peer, "screen_share"));
+  const isHeard = useMedia(peer, (peer) => isSending(peer, "microphone"));
   return (
     <div className={styles.screen}>
       {track && <TrackVideo track={track} isWhole />}

@@ -6,7 +6,7 @@ import { pictureTrack } from "~/api/rtc/participant_media";
 import { sameValue } from "~/base/value";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import type { MeetingParticipant } from "~/pages/meeting/common/participants";
-import { useMedia, useRoomDevices } from "~/pages/meeting/common/useMedia";
+import { useMedia, useRoomPeers } from "~/pages/meeting/common/useMedia";
 import { MeetingTileId } from "~/store/records";
 import { emit } from "~/store/store";
 
@@ -18,10 +18,8 @@ export interface MeetingTile extends MeetingParticipant {
 export function useMeetingTiles(
   participants: readonly MeetingParticipant[],
 ): readonly MeetingTile[] {
-  const sharers = useMedia(useRoomDevices(), (devices) =>
-    devices
-      .filter((device) => pictureTrack(device, "screen_share"))
-      .map(({ identity }) => identity),
+  const sharers = useMedia(useRoomPeers(), (peers) =>
+    peers.filter((peer) => pictureTrack(peer, "screen_share")).map(({ identity }) => identity),
   );
   return useMemo(() => {
     const sharing = participants.filter(({ member }) =>
