@@ -1,6 +1,6 @@
 import { spawn } from "node:child_process";
 import { once } from "node:events";
-import { rm } from "node:fs/promises";
+import { existsSync } from "node:fs";
 import { createInterface } from "node:readline";
 import { expect, test } from "@playwright/test";
 
@@ -25,7 +25,7 @@ test("npm start leads to the app, for two people in one browser", async ({ conte
   } finally {
     start.kill("SIGINT");
     await ended;
-    await rm(`dist-${port}`, { recursive: true, force: true });
   }
+  expect(existsSync(`node_modules/.start-${start.pid}`), "the built app is cleared up").toBe(false);
   await expect(fetch(`http://127.0.0.1:${port + 1}`)).rejects.toThrow();
 });

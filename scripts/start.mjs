@@ -1,4 +1,5 @@
 // `npm start`: the app and a server to talk to. `npm run dev`: the same, and changes show at once.
+import { rmSync } from "node:fs";
 import { createServer } from "node:net";
 import { install } from "./install.mjs";
 
@@ -18,8 +19,9 @@ if (process.argv.includes("--live")) {
   await app.listen();
 } else {
   console.log("Building the app …");
-  // A folder for each port, since the address of the server is built in.
-  const outDir = `dist-${port}`;
+  // One for each run, since the address of the server is built in.
+  const outDir = `node_modules/.start-${process.pid}`;
+  process.on("exit", () => rmSync(outDir, { recursive: true, force: true }));
   await build({ build: { outDir }, logLevel: "warn" });
   await preview({ build: { outDir }, preview: listen, logLevel: "warn" });
 }
@@ -37,6 +39,7 @@ ${newcomer.name} is new and gets a password of his own: ${newcomer.phone}, with 
 For a second person side by side, open http://127.0.0.1:${port}
 Ctrl-C ends the app and its server.`);
 
+process.on("SIGINT", () => process.exit()); // by itself it would leave the built app behind
 // Ctrl-C reaches this process; a kill of npm doesn't, so an orphan ends itself.
 const parent = process.ppid;
 setInterval(() => process.ppid !== parent && process.exit(), 1000);
