@@ -9,7 +9,7 @@ import { MsgStickerAddAction } from "~/actions/messages/sticker_create";
 import { nav } from "~/base/nav";
 import { showOperationError } from "~/base/operation_error";
 import { translator } from "~/base/text";
-import { showSuccessToast } from "~/base/toast";
+import { whileLoading } from "~/base/while_loading";
 import {
   iconDelete,
   iconEdit,
@@ -25,13 +25,14 @@ import {
   iconPopupMenuResend,
   iconPopupMenuViewAudio,
 } from "~/common/icons";
+import { performAndTell } from "~/common/perform_and_tell";
 import { msgsDelete } from "~/pages/chat/msgs_delete";
 import { msgsForward } from "~/pages/chat/msgs_forward";
 import { platform } from "~/platform";
 import { msgCopyText } from "~/store/messages/msg_text";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { UiMsgSelectMode } from "~/store/records/enums";
-import { currentState, emit, perform } from "~/store/store";
+import { currentState, emit } from "~/store/store";
 import { localFileGet } from "~/transfer";
 import { imageEdit } from "~/widgets/image_editor/image_edit";
 import { audioSendSheetShow } from "~/widgets/lm_audio_player/audio_send_sheet";
@@ -122,7 +123,6 @@ function msgsChoose(msgId: string): void {
 }
 
 async function msgFavorite(msgId: string): Promise<void> {
-  const { ok, reason } = await perform(new MsgFavoriteAction({ msgId }));
-  if (ok) showSuccessToast(t("favorite.success", "已收藏"));
-  else showOperationError(reason);
+  const done = t("favorite.success", "已收藏");
+  await whileLoading(performAndTell(new MsgFavoriteAction({ msgId }), { done }));
 }

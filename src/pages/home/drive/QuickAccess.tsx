@@ -11,6 +11,7 @@ import { LoadingIcon } from "~/common/LoadingIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useLoaded } from "~/common/useLoaded";
 import { useLongPress } from "~/common/useLongPress";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
@@ -79,14 +80,11 @@ export function QuickAccess() {
 /** Opens the folder once it is certain that the member still may. A long press takes it out of here. */
 function DirectorySimpleItem({ folder }: { folder: dto.DriveNode }) {
   const { t } = useTranslation("pages.home.drive");
-  const [isOpening, setOpening] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const press = useLongPress((at) => popupMenuShow(at, [quickAccessEntry(folder, true)]));
   const open = async () => {
-    if (isOpening) return;
-    setOpening(true);
     const { driveNodeId } = folder;
     const { ok, value, reason } = await perform(new DriveNodeAccessGetAction({ driveNodeId }));
-    setOpening(false);
     const isLost = !ok && reason === undefined;
     if (isLost) showOperationError();
     else if (value && value.driveNode.userAccess > dto.DriveAccess.DRIVE_ACCESS_NONE) {
@@ -101,10 +99,10 @@ function DirectorySimpleItem({ folder }: { folder: dto.DriveNode }) {
     }
   };
   return (
-    <TapRow kind="setting" press={press} onTap={() => void open()}>
+    <TapRow kind="setting" press={press} onTap={() => run(open)}>
       <DriveFolderIcon folder={folder} size={30} />
       <span className={styles.name}>{driveNodeName(folder)}</span>
-      {isOpening ? (
+      {isBusy ? (
         <LoadingIcon size={scaledFontSize(16)} />
       ) : (
         <LmIcon icon={iconRightArrow} size={scaledFontSize(16)} className={styles.arrow} />

@@ -5,11 +5,12 @@ import {
   DriveNodesTrashAction,
 } from "~/actions/drive/drive_node_changes";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { showSuccessToast } from "~/base/toast";
+import { whileLoading } from "~/base/while_loading";
+import { performAndTell } from "~/common/perform_and_tell";
 import type * as dto from "~/dto";
 import { driveNodeName } from "~/store/drive/drive_node";
 import type { DrivePlace } from "~/store/drive/drive_place";
-import { perform } from "~/store/store";
 import { showAppDialog, showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { TrashFileConfirmDialog } from "./TrashFileConfirmDialog";
 
@@ -34,10 +35,11 @@ export async function driveNodesTrash(nodes: Nodes, place: DrivePlace): Promise<
           ),
   });
   if (!isSure) return false;
-  const { ok, reason } = await perform(new DriveNodesTrashAction({ nodes, place }));
-  if (ok) showSuccessToast(t("file_delete.success", "删除成功"));
-  else showErrorToast(reason ?? t("file_delete.failed", "删除失败"));
-  return ok;
+  const trash = performAndTell(new DriveNodesTrashAction({ nodes, place }), {
+    done: t("file_delete.success", "删除成功"),
+    failed: t("file_delete.failed", "删除失败"),
+  });
+  return (await whileLoading(trash)).ok;
 }
 
 /** True once they are gone for good. */
@@ -59,19 +61,20 @@ export async function driveNodesRemove(nodes: Nodes): Promise<boolean> {
           ),
   });
   if (!isSure) return false;
-  const { ok, reason } = await perform(new DriveNodesRemoveAction({ nodes }));
-  if (ok) showSuccessToast(t("file_delete_permanently.success", "彻底删除成功"));
-  else showErrorToast(reason ?? t("file_delete_permanently.failed", "彻底删除失败"));
-  return ok;
+  const remove = performAndTell(new DriveNodesRemoveAction({ nodes }), {
+    done: t("file_delete_permanently.success", "彻底删除成功"),
+    failed: t("file_delete_permanently.failed", "彻底删除失败"),
+  });
+  return (await whileLoading(remove)).ok;
 }
 
 /** True once they are out of the trash. The member has read then which ones aren't where they were. */
 export async function driveNodesRestore(nodes: Nodes): Promise<boolean> {
-  const { value: moved, reason } = await perform(new DriveNodesRestoreAction({ nodes }));
-  if (!moved) {
-    showErrorToast(reason ?? t("restore.failed", "恢复失败"));
-    return false;
-  }
+  const restore = performAndTell(new DriveNodesRestoreAction({ nodes }), {
+    failed: t("restore.failed", "恢复失败"),
+  });
+  const { value: moved } = await whileLoading(restore);
+  if (!moved) return false;
   if (moved.length > 0) {
     await showAppDialog((close) => <TrashFileConfirmDialog nodes={moved} onClose={close} />);
   }

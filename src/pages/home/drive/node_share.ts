@@ -4,8 +4,9 @@ import { driveCardMsg } from "~/actions/messages/card_msgs";
 import { MsgSendAction } from "~/actions/messages/msg_send";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { showErrorToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
+import { performAndTell } from "~/common/perform_and_tell";
 import type * as dto from "~/dto";
 import { emit, perform } from "~/store/store";
 import type { ChatSelectorItem } from "~/widgets/item_cell/item";
@@ -57,13 +58,11 @@ async function shareWith(
   { access, sendMessageNotification }: DriveShareDecision,
 ): Promise<boolean> {
   const entries = chats.map((chat) => accessEntry(chat, access));
-  const { ok, reason } = await perform(new DriveAccessGrantAction({ node, entries }));
-  if (!ok) {
-    showErrorToast(reason ?? t("share.failed", "分享失败"));
-    return false;
-  }
-  showSuccessToast(t("share.success", "分享成功"));
-  if (!sendMessageNotification) return true;
+  const { ok } = await performAndTell(new DriveAccessGrantAction({ node, entries }), {
+    done: t("share.success", "分享成功"),
+    failed: t("share.failed", "分享失败"),
+  });
+  if (!ok || !sendMessageNotification) return ok;
   const card = driveCardMsg(node);
   for (const { type, id: target } of chats) {
     if (type === "DEPARTMENT") continue;

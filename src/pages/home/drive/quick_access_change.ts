@@ -1,9 +1,9 @@
 import { DriveQuickAccessChangeAction } from "~/actions/drive/drive_quick_access";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { whileLoading } from "~/base/while_loading";
 import { iconThunderbolt, iconThunderboltDisable } from "~/common/icons";
+import { performAndTell } from "~/common/perform_and_tell";
 import type * as dto from "~/dto";
-import { perform } from "~/store/store";
 import type { PopupEntry } from "~/widgets/popup_menu/PopupMenu";
 
 const t = translator("pages.home.drive");
@@ -25,14 +25,11 @@ export function quickAccessEntry(folder: dto.DriveNode, isIncluded: boolean): Po
 }
 
 async function quickAccessChange(folder: dto.DriveNode, isIncluded: boolean): Promise<void> {
-  const { ok, reason } = await perform(new DriveQuickAccessChangeAction({ folder, isIncluded }));
-  if (!ok) {
-    showErrorToast(reason ?? t("quick_access_update.failed", "更新快速访问列表失败"));
-    return;
-  }
-  showSuccessToast(
-    isIncluded
+  const change = performAndTell(new DriveQuickAccessChangeAction({ folder, isIncluded }), {
+    done: isIncluded
       ? t("quick_access_update.success", '已添加到"快速访问"')
       : t("quick_access_update.success.remove", '已从"快速访问"中移除'),
-  );
+    failed: t("quick_access_update.failed", "更新快速访问列表失败"),
+  });
+  await whileLoading(change);
 }

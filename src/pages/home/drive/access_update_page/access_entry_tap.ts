@@ -1,13 +1,14 @@
 import { DriveAccessUpdateAction } from "~/actions/drive/drive_access";
 import { translator } from "~/base/text";
-import { showErrorToast, showInfoToast, showSuccessToast } from "~/base/toast";
+import { showErrorToast, showInfoToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
 import { accessLevelText } from "~/common/access_level";
+import { performAndTell } from "~/common/perform_and_tell";
 import { type ActionSheetEntry, showActionSheet } from "~/common/sheet/action_sheet";
 import * as dto from "~/dto";
 import { userBaseLocalizedName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
-import { currentState, perform } from "~/store/store";
+import { currentState } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 
 const {
@@ -74,7 +75,9 @@ function levelMenu(node: dto.DriveNode, entry: dto.DriveNodeAccess): ActionSheet
 }
 
 async function accessUpdate(node: dto.DriveNode, entry: dto.DriveNodeAccess): Promise<void> {
-  const { ok, reason } = await whileLoading(perform(new DriveAccessUpdateAction({ node, entry })));
-  if (ok) showSuccessToast(t("access_update_success", "权限修改成功"));
-  else showErrorToast(reason ?? t("access_update_failed", "权限修改失败"));
+  const update = performAndTell(new DriveAccessUpdateAction({ node, entry }), {
+    done: t("access_update_success", "权限修改成功"),
+    failed: t("access_update_failed", "权限修改失败"),
+  });
+  await whileLoading(update);
 }
