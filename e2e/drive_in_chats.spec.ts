@@ -21,12 +21,25 @@ test("what Ann shares from her drive opens in the chat, as long as it is shared"
     return anns.driveNodeAccessUpdate({ driveNodeId, accessList: [entry] });
   };
   await letBob(DRIVE_ACCESS_READ);
-  const about = { driveNodeId, name: "体检报告.pdf", mime: "application/pdf" };
-  await anns.msgSend({ chatId, ...msgWith({ case: "driveCard", value: about }) });
+  const send = (driveNodeId: string, name: string) =>
+    anns.msgSend({ chatId, ...msgWith({ case: "driveCard", value: { driveNodeId, name } }) });
+  await send(driveNodeId, "体检报告.pdf");
+  const nodes = [...server.world.driveNodes.values()];
+  const inFolder = nodes.find((node) => nameOf(node) === "弱网场景.csv")?.id ?? "";
+  await send(inFolder, "弱网场景.csv");
 
   const { page } = bob;
   await openChat(bob, "体检");
-  const card = pageAtRest(page, "/chat").getByRole("button", { name: /体检报告.pdf.*云盘分享/ });
+  const cardOf = (name: string) =>
+    pageAtRest(page, "/chat").getByRole("button", { name: new RegExp(`${name}.*云盘分享`) });
+  await cardOf("弱网场景.csv").click();
+  await tap(page, "打开文件所在目录");
+  const neighbours = pageAtRest(page, "/home/drive/normal").getByRole("listitem");
+  await expect(neighbours).toHaveText([/回归结果.csv/, /弱网场景.csv/]);
+  await page.goBack();
+  await page.goBack();
+
+  const card = cardOf("体检报告.pdf");
   await card.dblclick();
   await tap(page, "打开文件所在目录");
   const folder = pageAtRest(page, "/home/drive/normal");
@@ -48,10 +61,8 @@ test("what Ann shares from her drive opens in the chat, as long as it is shared"
   await expect(toast(page)).toHaveText("文件不存在或分享已关闭");
 
   Object.assign(server.world.member(bob.userId), { disallowDrive: true });
-  await expect(async () => {
-    await card.click();
-    await expect(toast(page)).toHaveText("您没有使用云盘的权限", { timeout: 500 });
-  }).toPass();
+  await card.click();
+  await expect(toast(page)).toHaveText("您没有使用云盘的权限");
   const asked = server.asked("driveNodeAccessGet").length;
   await card.click();
   await expect(toast(page)).toHaveText("您没有使用云盘的权限");

@@ -1,4 +1,5 @@
 import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
+import { UserProfileLoadAction } from "~/actions/me/user";
 import { nav } from "~/base/nav";
 import { showOperationError } from "~/base/operation_error";
 import { plainName } from "~/base/plain_name";
@@ -42,11 +43,15 @@ async function driveCardOpen(driveNodeId: string): Promise<void> {
   if (!mayUseDrive()) return;
   const page = nav.topPage;
   const { ok, reason } = await whileLoading(perform(new DriveNodeAccessGetAction({ driveNodeId })));
+  // The member may have lost the right to the whole drive just now.
+  if (reason) await whileLoading(perform(new UserProfileLoadAction()));
   if (nav.topPage !== page) return;
   if (ok) {
     nav.push("/home/drive/fileDetail", { driveNodeId, source: "MESSAGE_DRIVE_CARD" });
-  } else if (reason) {
+  } else if (!reason) {
+    showOperationError(); // it only got lost on its way
+  } else if (mayUseDrive()) {
     const t = translator("common.msg_render.drive_card");
     showInfoToast(t("file_not_found", "文件不存在或分享已关闭"));
-  } else showOperationError(); // it only got lost on its way
+  }
 }

@@ -94,7 +94,7 @@ export function FileDetailContent(props: FileDetailContentProps) {
                 : t("open_file_location", "打开文件所在目录")
             }
             tone="primary"
-            onTap={() => void nodeLocationOpen(node, source)}
+            onTap={() => void nodeLocationOpen(node)}
           />
         </CellGroup>
       )}

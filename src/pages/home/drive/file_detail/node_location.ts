@@ -1,6 +1,7 @@
 /** Where a folder or file lies, in words and as a listing. */
 import { contentOfPlace, DriveNodeSearchAction } from "~/actions/drive/drive_nodes";
 import { nav } from "~/base/nav";
+import { showOperationError } from "~/base/operation_error";
 import { translate } from "~/base/text";
 import { whileLoading } from "~/base/while_loading";
 import type * as dto from "~/dto";
@@ -8,7 +9,6 @@ import { driveSpaceName } from "~/pages/home/drive/space_names";
 import { type DrivePathEntry, drivePathOf } from "~/store/drive/drive_place";
 import { DriveSpaceType } from "~/store/records/enums";
 import { perform } from "~/store/store";
-import type { FileDetailSource } from "./FileDetailPage";
 
 const { PERSONAL_SPACE, SHARE_SPACE } = DriveSpaceType;
 
@@ -39,27 +39,30 @@ export function driveLocationPath(node: dto.DriveNode): string {
 export const ownLocationOpen = (node: dto.DriveNode) =>
   locationOpen(PERSONAL_SPACE, foldersAround(node));
 
-/** Shows what lies around the node, for who has come upon it elsewhere. */
-export async function nodeLocationOpen(
-  node: dto.DriveNode,
-  source: FileDetailSource,
-): Promise<void> {
+/** So begin the ids that the server gives to the tops of spaces, which are closed to all but their owners. */
+const SPACE_TOP_ID = "user_root";
+
+/**
+ * Shows what lies around the node, for who has come upon it elsewhere. When the folder around it is closed to
+ * them, it stands at the top of the shared space.
+ */
+export async function nodeLocationOpen(node: dto.DriveNode): Promise<void> {
   if (node.isInMySpace) return ownLocationOpen(node);
-  const id = node.driveNodeBase.driveParentNodeId;
-  const isAtTop = !id || id.startsWith("user_root") || source === "MESSAGE_DRIVE_CARD";
+  const folderId = node.driveNodeBase.driveParentNodeId;
+  const isAtTop = !folderId || folderId.startsWith(SPACE_TOP_ID);
+  if (isAtTop) return locationOpen(SHARE_SPACE, []);
+
+  const search = contentOfPlace({ spaceType: SHARE_SPACE, folderId });
+  const page = nav.topPage;
+  const found = await whileLoading(perform(new DriveNodeSearchAction({ search, skip: 0n })));
+  if (nav.topPage !== page) return;
+  const isLost = !found.ok && !found.reason;
+  if (isLost) return showOperationError();
   const name = translate(
     "pages.home.drive.file_detail_page.widgets.file_detail_content.in_directory",
     "所在目录",
   );
-  const page = nav.topPage;
-  const path = !isAtTop && (await isFolderOpen(id)) ? [{ id, name }] : [];
-  if (nav.topPage === page) locationOpen(SHARE_SPACE, path);
-}
-
-async function isFolderOpen(folderId: string): Promise<boolean> {
-  const search = contentOfPlace({ spaceType: SHARE_SPACE, folderId });
-  const { value } = await whileLoading(perform(new DriveNodeSearchAction({ search, skip: 0n })));
-  return value !== undefined && value.items.length > 0;
+  locationOpen(SHARE_SPACE, found.value?.items.length ? [{ id: folderId, name }] : []);
 }
 
 function locationOpen(spaceType: DriveSpaceType, path: readonly DrivePathEntry[]): void {
