@@ -98,9 +98,14 @@ test("Ann tidies up, and thinks better of some of it", async ({ server, ann }) =
 
   await button("添加").click();
   await page.getByRole("menuitem", { name: "新建文件夹" }).click();
-  await field.fill("合同");
+  await field.fill("续签\n合同\n"); // as it may have been copied
+  await field.press("Enter");
   await page.getByRole("button", { name: "确定" }).dblclick();
-  await expect(row("合同")).toHaveCount(1);
+  await expect(row("续签 合同")).toHaveCount(1);
+  const names = server
+    .asked("driveNodeCreate")
+    .map(({ driveNodeBase }) => driveNodeBase.directory.directoryName);
+  expect(names).toEqual(["续签 合同"]);
 
   // The back key ends the selecting first.
   await row("照片").getByRole("button").first().click({ button: "right" });
@@ -135,12 +140,13 @@ test("Ann tidies up, and thinks better of some of it", async ({ server, ann }) =
   await expect(path).toHaveText("云盘>个人空间");
   await page.goBack();
   await home.getByRole("button", { name: "回收站" }).click();
-  await row("周报").getByRole("button").first().click({ button: "right" });
+  await expect(row("周报").getByRole("button")).toHaveCount(0); // a tap does nothing
+  await row("周报").click({ button: "right" });
   await button("彻底删除").click();
   await dialog.getByRole("button", { name: "确定" }).click();
   await expect(row("周报")).toHaveCount(0);
 
-  await row("照片").getByRole("button").first().click({ button: "right" });
+  await row("照片").click({ button: "right" });
   await row("第 9 周.txt").getByRole("checkbox").click();
   await button("恢复").dblclick();
   await expect(dialog.getByRole("listitem")).toHaveText([/第 9 周.txt/]);

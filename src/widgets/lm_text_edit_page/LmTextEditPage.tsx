@@ -1,4 +1,4 @@
-import { type ChangeEvent, useState } from "react";
+import { type ChangeEvent, type KeyboardEvent, useState } from "react";
 import { useTranslation } from "~/common/useTranslation";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import styles from "./LmTextEditPage.module.css";
@@ -15,7 +15,11 @@ interface LmTextEditPageProps {
   readonly saveText?: string;
   readonly maxLength?: number;
   readonly maxLines?: number;
+  /** It may show on several lines, and is one. */
+  readonly isName?: boolean;
 }
+
+type Field = HTMLInputElement | HTMLTextAreaElement;
 
 /** A whole page for one piece of text. */
 export function LmTextEditPage({
@@ -28,6 +32,7 @@ export function LmTextEditPage({
   saveText,
   maxLength,
   maxLines,
+  isName,
 }: LmTextEditPageProps) {
   const { t } = useTranslation("widgets.lm_text_edit_page");
   const [text, setText] = useState(initText);
@@ -40,8 +45,13 @@ export function LmTextEditPage({
     readOnly: !onSave,
     autoFocus: onSave !== undefined,
     "aria-label": title,
-    onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) =>
-      setText(event.target.value),
+    onChange: ({ target }: ChangeEvent<Field>) => {
+      if (isName) linesJoin(target);
+      setText(target.value);
+    },
+    onKeyDown: (event: KeyboardEvent<Field>) => {
+      if (isName && event.key === "Enter") event.preventDefault();
+    },
   };
   return (
     <PageNavBar
@@ -71,4 +81,12 @@ export function LmTextEditPage({
       </div>
     </PageNavBar>
   );
+}
+
+/** As a field of a single line takes in what is pasted. */
+function linesJoin(field: Field): void {
+  if (!field.value.includes("\n")) return;
+  const caret = field.selectionStart;
+  field.value = field.value.replace(/\n+$/, "").replaceAll("\n", " ");
+  field.setSelectionRange(caret, caret);
 }

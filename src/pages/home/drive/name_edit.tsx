@@ -3,15 +3,15 @@ import { DriveFolderCreateAction, DriveNodeRenameAction } from "~/actions/drive/
 import { serverNowMs } from "~/base/clock";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { showErrorToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import type * as dto from "~/dto";
 import { isDriveFolder } from "~/store/drive/drive_node";
 import type { DrivePlace } from "~/store/drive/drive_place";
-import { perform } from "~/store/store";
 import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
 import { CommonConfirmDialog } from "~/widgets/lm_dialog/CommonConfirmDialog";
 
-const field = { maxLength: 128, maxLines: 5 };
+const field = { maxLength: 128, maxLines: 5, isName: true };
 
 /** Asks for the name of a new folder. The page closes once the folder is there. */
 export function driveFolderCreate(place: DrivePlace): void {
@@ -26,14 +26,12 @@ export function driveFolderCreate(place: DrivePlace): void {
       if (!name) return showErrorToast(t("directory_name_empty", "请输入文件夹名称"));
       const nowMs = serverNowMs();
       const create = new DriveFolderCreateAction({ name, place, triedAtMs });
-      const { ok, reason } = await perform(create);
-      if (!ok) {
-        triedAtMs ??= nowMs;
-        showErrorToast(reason ?? t("create_directory.failed", "创建失败"));
-        return;
-      }
-      showSuccessToast(t("create_directory.success", "创建成功"));
-      nav.close(id);
+      const { ok } = await performAndTell(create, {
+        done: t("create_directory.success", "创建成功"),
+        failed: t("create_directory.failed", "创建失败"),
+      });
+      if (ok) nav.close(id);
+      else triedAtMs ??= nowMs;
     },
   });
 }
@@ -56,10 +54,11 @@ export function driveNodeRename(node: dto.DriveNode, place?: DrivePlace): void {
       if (!typed) return showErrorToast(t("name_empty", "请输入新的文件名称"));
       const name = await withTypeAsked(typed, initText);
       if (name === undefined) return;
-      const { ok, reason } = await perform(new DriveNodeRenameAction({ node, place, name }));
-      if (!ok) return showErrorToast(reason ?? t("rename_file.failed", "文件重命名失败"));
-      showSuccessToast(t("rename_file.success", "文件重命名成功"));
-      nav.close(id);
+      const { ok } = await performAndTell(new DriveNodeRenameAction({ node, place, name }), {
+        done: t("rename_file.success", "文件重命名成功"),
+        failed: t("rename_file.failed", "文件重命名失败"),
+      });
+      if (ok) nav.close(id);
     },
   });
 }

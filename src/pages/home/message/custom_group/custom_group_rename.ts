@@ -1,9 +1,9 @@
 import { RenameChatCustomGroupAction } from "~/actions/chat_list/chat_custom_group";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { showErrorToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import type * as dto from "~/dto";
-import { perform } from "~/store/store";
 
 const t = translator("pages.home.message.chat_custom_group_edit");
 
@@ -17,13 +17,15 @@ export function customGroupRename(group: dto.ChatCustomGroupInfo_ChatCustomGroup
     initText: group.chatGroupName,
     maxLength: NAME_LENGTH,
     maxLines: 5,
+    isName: true,
     onSave: async (name: string) => {
       if (!name) return showErrorToast(t("chat_group_name_is_empty", "聊天分组名称不能为空！"));
       const { chatGroupId: groupId } = group;
-      const { ok, reason } = await perform(new RenameChatCustomGroupAction({ groupId, name }));
-      if (!ok) return showErrorToast(reason ?? t("edit_failure", "修改失败！"));
-      showSuccessToast(t("edit_success", "修改成功！"));
-      nav.close(id);
+      const { ok } = await performAndTell(new RenameChatCustomGroupAction({ groupId, name }), {
+        done: t("edit_success", "修改成功！"),
+        failed: t("edit_failure", "修改失败！"),
+      });
+      if (ok) nav.close(id);
     },
   });
 }
