@@ -26,7 +26,7 @@ export class VamuxContextDrive extends record("VamuxContextDrive", {
   quickAccess: optional<dto.DriveNodeQuickAccess>(),
   /** The folders of quick access, in its order. */
   quickAccessNodes: [] as readonly dto.DriveNode[],
-  /** How often each place has changed by what was done here; by `drivePlaceKey`. */
+  /** How often each place has changed by what was done here. `drivePlacesChange` counts. */
   changesByPlace: ImmutableMap<string, number>(),
 }) {}
 

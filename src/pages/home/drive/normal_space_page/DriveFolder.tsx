@@ -71,11 +71,10 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
   const tap = useCallback(
     (node: dto.DriveNode) => {
       if (isSelecting) toggle(node);
-      else if (isTrash) return;
       else if (!isDriveFolder(node)) driveNodeDetailOpen(node, place);
       else onEnter([...path, { id: node.driveNodeId, name: driveNodeName(node) }]);
     },
-    [isSelecting, toggle, isTrash, place, path, onEnter],
+    [isSelecting, toggle, place, path, onEnter],
   );
   const showMenu = useCallback(
     (node: dto.DriveNode, button: HTMLElement) =>
@@ -120,7 +119,7 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
             result={result}
             spaceType={spaceType}
             checked={isSelecting ? selection.has(result.node.driveNodeId) : undefined}
-            onTap={tap}
+            onTap={isTrash && !isSelecting ? undefined : tap}
             onPress={toggle}
             onMenu={isTrash ? undefined : showMenu}
           />

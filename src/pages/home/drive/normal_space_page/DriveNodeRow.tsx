@@ -16,7 +16,8 @@ interface DriveNodeRowProps {
   readonly spaceType: DriveSpaceType;
   /** Absent while nothing is being selected. */
   readonly checked: boolean | undefined;
-  readonly onTap: (node: dto.DriveNode) => void;
+  /** Absent where it would do nothing. */
+  readonly onTap: ((node: dto.DriveNode) => void) | undefined;
   readonly onPress: (node: dto.DriveNode) => void;
   /** Absent where a node has no menu. */
   readonly onMenu: ((node: dto.DriveNode, button: HTMLElement) => void) | undefined;
@@ -28,7 +29,11 @@ export const DriveNodeRow = memo(function DriveNodeRow(props: DriveNodeRowProps)
   const { t } = useTranslation("common");
   const { node } = result;
   return (
-    <TapRow checked={checked} press={useLongPress(() => onPress(node))} onTap={() => onTap(node)}>
+    <TapRow
+      checked={checked}
+      press={useLongPress(() => onPress(node))}
+      onTap={onTap && (() => onTap(node))}
+    >
       {checked !== undefined && <CheckMark checked={checked} />}
       <DriveNodeItem {...result} spaceType={spaceType} />
       {onMenu && (
