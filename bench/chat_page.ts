@@ -47,24 +47,27 @@ export default async function* chatPage(bench: Bench): AsyncIterable<Figure> {
 
 const textOf = (i: number) => `第 ${i} 条，${"说来话长".repeat(i % 9)}`;
 
-/** 李四 has written much to this member, who has read it all, and 王五 has sent an album. */
+/** 李四 has written much to this member, and 王五 has sent an album. All of it has been read. */
 async function talk(server: LocalServer, phoneNumber: string): Promise<void> {
-  const writer = server.as("13800138002");
   const reader = server.as(phoneNumber);
-  const { chatId } = (await writer.privateCreateOrGet({ userId: reader.userId })).chat;
-  const msgIdList: string[] = [];
-  for (let i = 1; i <= msgCount; i++) {
-    msgIdList.push((await writer.msgSend({ chatId, ...textMsg(textOf(i)) })).msgId);
-  }
-  await reader.msgRead({ msgIdList });
-
-  const painter = server.as("13800138003");
-  const album = (await painter.privateCreateOrGet({ userId: reader.userId })).chat;
-  for (let i = 0; i < 300; i++) {
-    const image = photo(server.world, ["morning", "evening", "night"][i % 3] ?? "");
-    const { chatId } = album;
-    await painter.msgSend({ chatId, ...msgWith({ case: "image", value: { image } }) });
-  }
+  const tell = async (phoneOfWriter: string, msgs: readonly ReturnType<typeof msgWith>[]) => {
+    const writer = server.as(phoneOfWriter);
+    const { chatId } = (await writer.privateCreateOrGet({ userId: reader.userId })).chat;
+    const msgIdList: string[] = [];
+    for (const msg of msgs) msgIdList.push((await writer.msgSend({ chatId, ...msg })).msgId);
+    await reader.msgRead({ msgIdList });
+  };
+  await tell(
+    "13800138002",
+    Array.from({ length: msgCount }, (_, index) => textMsg(textOf(index + 1))),
+  );
+  await tell(
+    "13800138003",
+    Array.from({ length: 300 }, (_, index) => {
+      const image = photo(server.world, ["morning", "evening", "night"][index % 3] ?? "");
+      return msgWith({ case: "image", value: { image } });
+    }),
+  );
 }
 
 /** What 李四 has written, as high as in the chat, on a page that does nothing else. It shows the end. */

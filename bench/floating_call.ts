@@ -1,4 +1,5 @@
 import { begin } from "../e2e/member";
+import { onPage } from "../e2e/on_screen";
 import { textMsg } from "../server/testing/messages";
 import type { Bench, Figure } from "./tools/bench";
 import { lateFrames } from "./tools/late_frames";
@@ -19,7 +20,7 @@ export default async function* floatingCall(bench: Bench): AsyncIterable<Figure>
   await ann.lab(async ({ screens }) => void (await screens.show()));
 
   const scrolled = async () => {
-    await ann.page.getByRole("button", { name: "李四", exact: true }).tap();
+    await onPage(ann.page, "/home").getByRole("button", { name: "李四", exact: true }).tap();
     await ann.page.locator("[data-page='/chat']:not([data-moving])").waitFor();
     const late = await lateFrames(ann.page, { times: 50, distance: 500 });
     await ann.page.goBack();
