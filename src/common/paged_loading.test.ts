@@ -18,9 +18,9 @@ beforeEach(() => {
   );
 });
 
-async function load(begin: bigint) {
+async function load(begin: bigint, limit: bigint) {
   asked.push(Number(begin));
-  const items = people.slice(Number(begin), Number(begin) + 30);
+  const items = people.slice(Number(begin), Number(begin + limit));
   const hasMore = Number(begin) + items.length < people.length;
   await undefined;
   return isDown
@@ -77,7 +77,8 @@ test("while others come and go nobody stands there twice, and a reload keeps the
   list.state.reload();
   expect(list.state.items).toContain("p3");
   await delayMs(0);
-  expect(list.state.items).toEqual(people.slice(0, 60));
+  expect(list.state.items).toEqual(people.slice(0, 59));
+  expect(asked, "all that shows comes at once").toEqual([0, 30, 0]);
 });
 
 test("while a list changes all the time it shows each load, and one more after the last change", async () => {

@@ -1,5 +1,5 @@
 import { reconnected } from "~/actions/connected";
-import type { ListPage } from "~/base/list_page";
+import { type ListPage, listPageSize } from "~/base/list_page";
 import type { Outcome } from "~/store/store";
 
 /** A list that comes page by page, as far as it has come. */
@@ -9,6 +9,8 @@ export interface PagedLoader<Item> {
   readonly keyOf: (item: Item) => string;
   /** Another number once `items` are those of another list. */
   readonly listNumber: number;
+  /** By `performance.now()`: since then `items` may have changed. */
+  readonly askedAtMs: number;
   readonly hasMore: boolean;
   readonly isLoading: boolean;
   /** What loads has failed before. */
@@ -30,7 +32,11 @@ export interface LoadFailure {
   readonly retry: () => void;
 }
 
-export type PageLoad<Item> = (begin: bigint) => Promise<Outcome<ListPage<Item>>>;
+/** `limit` is how many rows are wanted. Whoever has pages of one size gives those. */
+export type PageLoad<Item> = (begin: bigint, limit: bigint) => Promise<Outcome<ListPage<Item>>>;
+
+/** A reload needs all that shows, and in usual pages it would take long. */
+const MOST_AT_ONCE = 500;
 
 /** That there was nothing in the list before mustn't pass for the answer to this one for longer. */
 const OUTDATED_MS = 300;
@@ -58,6 +64,7 @@ export class PagedLoading<Item> {
     this.state = {
       keyOf,
       listNumber: 0,
+      askedAtMs: 0,
       hasMore: false,
       isLoading: false,
       isTriedAgain: false,
@@ -107,6 +114,7 @@ export class PagedLoading<Item> {
     this.isAsking = true;
     this.isReloadDue = false;
     const isTriedAgain = this.state.failure !== undefined;
+    const askedAtMs = begin === 0n ? performance.now() : this.state.askedAtMs;
     this.change({ isLoading: true, isTriedAgain, failure: undefined });
 
     const { keyOf, listNumber, items: shown = [] } = this.state;
@@ -124,7 +132,9 @@ export class PagedLoading<Item> {
     let hasMore: boolean;
     do {
       const nextConnection = reconnected(); // it may stand before the load has failed
-      const { value: page, reason } = await this.load(next);
+      const missing = BigInt(Math.min(leastCount - items.size, MOST_AT_ONCE));
+      const limit = missing > listPageSize ? missing : listPageSize;
+      const { value: page, reason } = await this.load(next, limit);
       if (thisLoad !== this.latestLoad) return;
       if (!page) {
         this.isAsking = false;
@@ -148,6 +158,7 @@ export class PagedLoading<Item> {
     this.change({
       items: [...items.values()],
       listNumber: isOther ? listNumber + 1 : listNumber,
+      askedAtMs,
       hasMore,
       isLoading: false,
     });

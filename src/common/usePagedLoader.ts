@@ -6,7 +6,7 @@ import { type LoadingOptions, useLoading } from "./useLoading";
 
 interface PagedLoaderOptions<Item> extends LoadingOptions {
   /** The action that gets the page after `skip` rows. Absent while there is nothing to ask for. */
-  readonly load: ((skip: bigint) => Action<ListPage<Item>>) | undefined;
+  readonly load: ((skip: bigint, limit: bigint) => Action<ListPage<Item>>) | undefined;
   readonly keyOf: (item: Item) => string;
 }
 
@@ -30,5 +30,5 @@ export function usePagedLoader<Item>(
   { load, keyOf, ...options }: PagedLoaderOptions<Item>,
   inputs: readonly unknown[],
 ): PagedLoader<Item> {
-  return useLoading(load && ((skip) => perform(load(skip))), keyOf, options, inputs);
+  return useLoading(load && ((skip, limit) => perform(load(skip, limit))), keyOf, options, inputs);
 }
