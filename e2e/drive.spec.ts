@@ -1,3 +1,5 @@
+import { DriveNodeType } from "~/dto";
+import { nameOf } from "../server/world/drive";
 import { expect, test } from "./fixtures";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
@@ -157,6 +159,54 @@ test("Ann tidies up, and thinks better of some of it", async ({ server, ann }) =
   await home.getByRole("button", { name: "个人空间" }).click();
   await expect(row("照片")).toBeVisible();
   await expect(row("第 9 周.txt")).toBeVisible();
+});
+
+test("what others do to a folder shows while Ann has it open", async ({ server, ann, bob }) => {
+  const { page } = ann;
+  const bobs = server.as(bob.phoneNumber);
+  const nodeCalled = (name: string) =>
+    [...server.world.driveNodes.values()].find((node) => nameOf(node) === name)?.id ?? "";
+  const add = (directoryName: string) =>
+    bobs.driveNodeCreate({
+      driveNodeBase: {
+        driveParentNodeId: nodeCalled("2.8 需求"),
+        driveNodeType: DriveNodeType.DRIVE_DIRECTORY,
+        directory: { directoryName },
+      },
+    });
+  await openApp(ann);
+  const { home, folder, toast, row, dialog, choose } = await openDrive(ann);
+  await home.getByRole("button", { name: "共享空间" }).click();
+  await row("2.8 需求").click();
+  await expect(row("验收标准.csv")).toBeVisible();
+  await bobs.driveNodeMoveToTrash({ driveNodeIdList: [nodeCalled("验收标准.csv")] });
+  await row("验收标准.csv").click();
+  await expect(page.getByText("文件不存在或无权访问")).toBeVisible();
+  await page.goBack();
+  await expect(row("验收标准.csv")).toHaveCount(0);
+
+  await ann.setVisibility("hidden");
+  await add("评审");
+  await ann.setVisibility("visible");
+  await expect(row("评审")).toBeVisible();
+  await add("排期");
+  server.cutSockets(ann.phoneNumber);
+  await expect(row("排期")).toBeVisible();
+
+  // What she deletes herself doesn't wait for a long list to come anew.
+  server.interfere("driveNodeSearch", { delayMs: 20_000, times: 1 });
+  await choose("需求说明.pdf", "删除");
+  await dialog.getByRole("button", { name: "确定" }).click();
+  await expect(row("需求说明.pdf")).toHaveCount(0, { timeout: 10_000 });
+
+  await folder.getByRole("navigation").getByRole("button", { name: "云盘" }).click();
+  const quickFolder = home.getByRole("button", { name: "2.8 重构" });
+  await expect(quickFolder).toBeVisible();
+  const driveNodeIdList = [nodeCalled("2.8 重构")];
+  await server.as(ann.phoneNumber).driveNodeMoveToTrash({ driveNodeIdList }); // on another phone
+  await quickFolder.click();
+  await expect(toast).toHaveText("目标文件夹无访问权限或已被删除");
+  await expect(quickFolder).toBeHidden();
 });
 
 test("what Ann may not do is greyed out", async ({ server, ann }) => {

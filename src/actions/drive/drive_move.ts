@@ -5,7 +5,7 @@ import type * as dto from "~/dto";
 import { driveNodeChanges } from "~/store/drive/drive_place";
 import { action } from "~/store/event_bus";
 import { registerReducer } from "~/store/store";
-import { changing } from "./drive_node_changes";
+import { leaving } from "./drive_node_changes";
 
 /** What a move does to the access to one of the nodes. */
 export interface AccessAfterMove {
@@ -46,7 +46,7 @@ export function driveMoveReducersRegister() {
     if (access.flatMap(changesOf).some((change) => !agreedChanges.has(change))) return access;
 
     const target = { nodeId: driveParentNodeId };
-    await changing([target, ...nodes.flatMap(driveNodeChanges)], () =>
+    await leaving(nodes, [target, ...nodes.flatMap(driveNodeChanges)], () =>
       throwingApiClient.driveNodeMove(move),
     );
     return [];

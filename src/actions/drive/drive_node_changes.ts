@@ -7,6 +7,7 @@ import * as dto from "~/dto";
 import {
   type DriveChange,
   type DrivePlace,
+  driveNodesLeave,
   drivePlacesChange,
   driveTrash,
 } from "~/store/drive/drive_place";
@@ -44,17 +45,20 @@ export class DriveNodeRenameAction extends action<{
 export function driveNodeChangesReducersRegister() {
   registerReducer(DriveNodesTrashAction, async ({ nodes, place }) => {
     const driveNodeIdList = idsOf(nodes);
-    await changing([place, driveTrash, ...itself(nodes)], () =>
+    const changes = [place, driveTrash, ...itself(nodes)];
+    await leaving(nodes, changes, () =>
       throwingApiClient.driveNodeMoveToTrash({ driveNodeIdList }),
     );
   });
   registerReducer(DriveNodesRemoveAction, async ({ nodes }) => {
     const driveNodeIdList = idsOf(nodes);
-    await changing([driveTrash], () => throwingApiClient.driveNodeRemove({ driveNodeIdList }));
+    await leaving(nodes, [driveTrash], () =>
+      throwingApiClient.driveNodeRemove({ driveNodeIdList }),
+    );
   });
   registerReducer(DriveNodesRestoreAction, async ({ nodes }) => {
     const driveNodeIdList = idsOf(nodes);
-    const { resultList } = await changing([driveTrash], () =>
+    const { resultList } = await leaving(nodes, [driveTrash], () =>
       throwingApiClient.driveNodeMoveFromTrash({ driveNodeIdList }),
     );
     return resultList
@@ -86,6 +90,19 @@ export function driveNodeChangesReducersRegister() {
 
 const idsOf = (nodes: Nodes) => nodes.map(({ driveNodeId }) => driveNodeId);
 const itself = (nodes: Nodes) => nodes.map(({ driveNodeId: nodeId }) => ({ nodeId }));
+
+/** The same when they lie elsewhere then. Long lists take a while to load anew. */
+export function leaving<T>(
+  nodes: Nodes,
+  changes: readonly DriveChange[],
+  call: () => Promise<T>,
+): Promise<T> {
+  return changing(changes, async () => {
+    const answer = await call();
+    updateState((state) => driveNodesLeave(state, nodes));
+    return answer;
+  });
+}
 
 /** Notes what a call changes also when it fails: its answer alone may have got lost. */
 export async function changing<T>(

@@ -17,7 +17,9 @@ export function SearchTabDrive({ search, onOpen }: SearchTabProps) {
   const wanted = driveNodeSearchOf(search, filter);
   const driveNodes = usePagedLoader(
     {
-      load: isOn ? (skip) => new DriveNodeSearchAction({ search: wanted, skip }) : undefined,
+      load: isOn
+        ? (skip, limit) => new DriveNodeSearchAction({ search: { ...wanted, limit }, skip })
+        : undefined,
       keyOf: ({ node }) => node.driveNodeId,
       typingPauseMs: 300,
       // One can go on to where something lies, and change it there.

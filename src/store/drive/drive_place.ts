@@ -52,6 +52,18 @@ export function drivePlacesChange(
   return state.with({ drive: state.drive.with({ changesByPlace }) });
 }
 
+/** Notes that these no longer lie where they lay. */
+export function driveNodesLeave(
+  state: VamuxContext,
+  nodes: readonly dto.DriveNode[],
+): VamuxContext {
+  const now = performance.now();
+  const leftAtMsById = state.drive.leftAtMsById.concat(
+    nodes.map(({ driveNodeId }) => [driveNodeId, now]),
+  );
+  return state.with({ drive: state.drive.with({ leftAtMsById }) });
+}
+
 /**
  * All that another access to a node, or another place for it, may change. Whoever has access finds it at the
  * top of a space as well when the folder around it is closed to them.

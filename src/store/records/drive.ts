@@ -28,6 +28,8 @@ export class VamuxContextDrive extends record("VamuxContextDrive", {
   quickAccessNodes: [] as readonly dto.DriveNode[],
   /** How often each place has changed by what was done here. `drivePlacesChange` counts. */
   changesByPlace: ImmutableMap<string, number>(),
+  /** When a folder or file was deleted or moved here, by its id and `performance.now()`. */
+  leftAtMsById: ImmutableMap<string, number>(),
 }) {}
 
 export class UiDownloadItem extends record("UiDownloadItem", {

@@ -1,5 +1,6 @@
-import { useCallback, useEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useState } from "react";
 import { logInfo } from "~/base/log";
+import { useIsInForeground } from "~/common/useIsInForeground";
 import { type Camera, type CameraInfo, platform } from "~/platform";
 import { useIsOnScreen } from "~/widgets/navigator/entry";
 
@@ -13,11 +14,8 @@ export function useCamera({ withSound }: { withSound: boolean }) {
   const [camera, setCamera] = useState<Camera>();
   const [isLit, setLit] = useState(false);
   const [hasFailed, setFailed] = useState(false);
-  const isInForeground = useSyncExternalStore(
-    useCallback((listener) => platform.listenToForeground(listener), []),
-    platform.isInForeground,
-  );
 
+  const isInForeground = useIsInForeground();
   const isOnScreen = useIsOnScreen();
   const isShown = isInForeground && isOnScreen;
 

@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
 import { DriveQuickAccessLoadAction } from "~/actions/drive/drive_quick_access";
 import { nav } from "~/base/nav";
@@ -18,7 +18,7 @@ import * as dto from "~/dto";
 import { driveNodeName } from "~/store/drive/drive_node";
 import { drivePathOf } from "~/store/drive/drive_place";
 import { DriveSpaceType, UiCurrentTab } from "~/store/records/enums";
-import { perform } from "~/store/store";
+import { currentState, perform } from "~/store/store";
 import { DriveFolderIcon } from "~/widgets/drive_node/DriveFolderIcon";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { FoldingPanel } from "~/widgets/FoldingPanel";
@@ -28,6 +28,7 @@ import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 import { TapRow } from "~/widgets/TapRow";
 import styles from "./QuickAccess.module.css";
 import { quickAccessEntry } from "./quick_access_change";
+import { useReloadOnReturn } from "./useReloadOnReturn";
 
 /** The folders that the member wants at hand. They are looked up each time one comes here. */
 export function QuickAccess() {
@@ -36,13 +37,15 @@ export function QuickAccess() {
     (state) => state.uiGlobal.currentTab === UiCurrentTab.DRIVE,
   );
   const isInView = useIsPageInView() && isTabCurrent;
-  const { failure, reload } = useLoaded(
-    { load: isInView ? () => new DriveQuickAccessLoadAction() : undefined },
-    [isInView],
-  );
+  const loaded = useLoaded({ load: () => new DriveQuickAccessLoadAction() }, []);
+  useReloadOnReturn(loaded, isTabCurrent);
+  const { failure, reload } = loaded;
+  const failureTell = useEffectEvent(() => {
+    if (isInView) showErrorToast(t("quick_access_list_get.failed", "快速访问列表获取错误"));
+  });
   useEffect(() => {
-    if (failure) showErrorToast(t("quick_access_list_get.failed", "快速访问列表获取错误"));
-  }, [failure, t]);
+    if (failure) failureTell();
+  }, [failure]);
   const isKnown = useStoreSelector((state) => state.drive.quickAccess !== undefined);
   const folders = useStoreSelector((state) => state.drive.quickAccessNodes) ?? [];
 
@@ -63,7 +66,7 @@ export function QuickAccess() {
       onTap={tap}
     >
       {folders.map((folder) => (
-        <DirectorySimpleItem key={folder.driveNodeId} folder={folder} />
+        <DirectorySimpleItem key={folder.driveNodeId} folder={folder} onGone={reload} />
       ))}
       {!isKnown && <ListEnd failure={failure} />}
       {isKnown && folders.length === 0 && (
@@ -77,14 +80,23 @@ export function QuickAccess() {
   );
 }
 
+interface DirectorySimpleItemProps {
+  readonly folder: dto.DriveNode;
+  /** It was deleted, or closed to the member. */
+  readonly onGone: () => void;
+}
+
 /** Opens the folder once it is certain that the member still may. A long press takes it out of here. */
-function DirectorySimpleItem({ folder }: { folder: dto.DriveNode }) {
+function DirectorySimpleItem({ folder, onGone }: DirectorySimpleItemProps) {
   const { t } = useTranslation("pages.home.drive");
   const { isBusy, run } = useOneAtATime();
   const press = useLongPress((at) => popupMenuShow(at, [quickAccessEntry(folder, true)]));
   const open = async () => {
     const { driveNodeId } = folder;
+    const page = nav.topPage;
     const { ok, value, reason } = await perform(new DriveNodeAccessGetAction({ driveNodeId }));
+    const { currentTab } = currentState().uiGlobal;
+    if (nav.topPage !== page || currentTab !== UiCurrentTab.DRIVE) return;
     const isLost = !ok && reason === undefined;
     if (isLost) showOperationError();
     else if (value && value.driveNode.userAccess > dto.DriveAccess.DRIVE_ACCESS_NONE) {
@@ -96,6 +108,7 @@ function DirectorySimpleItem({ folder }: { folder: dto.DriveNode }) {
           "目标文件夹无访问权限或已被删除",
         ),
       );
+      onGone();
     }
   };
   return (

@@ -5,8 +5,9 @@ import { useLoaded } from "~/common/useLoaded";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { drivePlaceChanges } from "~/store/drive/drive_place";
 import { useIsPageInView } from "~/widgets/navigator/entry";
+import { useReloadOnReturn } from "./useReloadOnReturn";
 
-/** A folder or file with everybody who has access, and again after each change that is made here. */
+/** A folder or file with everybody who has access, kept fresh. */
 export function useNodeAccess(driveNodeId: string) {
   const changes = useStoreSelector(
     (state) => drivePlaceChanges(state, { nodeId: driveNodeId }),
@@ -16,6 +17,7 @@ export function useNodeAccess(driveNodeId: string) {
     { load: () => new DriveNodeAccessGetAction({ driveNodeId }), refreshOn: changes },
     [driveNodeId],
   );
+  useReloadOnReturn(loaded);
 
   // What was known before stays in view, and would pass for the truth. When the load only got lost it
   // repeats itself, and what the member wanted to change has told them already that it failed.

@@ -1,18 +1,14 @@
-import { memo, useCallback, useEffect, useEffectEvent, useMemo, useRef } from "react";
-import { contentOfPlace, DriveNodeSearchAction } from "~/actions/drive/drive_nodes";
+import { memo, useCallback, useMemo } from "react";
 import { nav } from "~/base/nav";
 import type { Translate } from "~/base/text";
 import { iconPlusCircle } from "~/common/icons";
-import type { PagedLoader } from "~/common/paged_loading";
-import { usePagedLoader } from "~/common/usePagedLoader";
-import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
 import { useTransferButton } from "~/pages/home/drive/file_progress/transfer_button";
 import { driveNodeDetailOpen, driveNodeMenuShow } from "~/pages/home/drive/node_menu";
 import { driveSpaceName } from "~/pages/home/drive/space_names";
 import { driveNodeName, isDriveFolder } from "~/store/drive/drive_node";
-import { type DrivePathEntry, type DrivePlace, drivePlaceChanges } from "~/store/drive/drive_place";
+import type { DrivePathEntry, DrivePlace } from "~/store/drive/drive_place";
 import { DriveSpaceType } from "~/store/records/enums";
 import { PagedList } from "~/widgets/PagedList";
 import { PathBar } from "~/widgets/PathBar";
@@ -23,6 +19,7 @@ import { DriveFolderFrame } from "./DriveFolderFrame";
 import { DriveNodeRow } from "./DriveNodeRow";
 import { SortChip } from "./SortChip";
 import { selectionActions } from "./selection_actions";
+import { useDriveContent } from "./useDriveContent";
 import { useNodeSelection } from "./useNodeSelection";
 
 interface DriveFolderProps {
@@ -52,17 +49,7 @@ export const DriveFolder = memo(function DriveFolder(props: DriveFolderProps) {
   const { t } = useTranslation("pages.home.drive.normal_space_page");
   const folderId = path.at(-1)?.id ?? "";
   const place = useMemo(() => ({ spaceType, folderId }), [spaceType, folderId]);
-  const changes = useStoreSelector((state) => drivePlaceChanges(state, place), [place]);
-  const list = usePagedLoader(
-    {
-      load: (skip) => new DriveNodeSearchAction({ search: contentOfPlace(place, sortType), skip }),
-      keyOf: ({ node }) => node.driveNodeId,
-      refreshOn: changes,
-    },
-    [place, sortType],
-  );
-
-  useReloadOnReturn(list, isCurrent);
+  const list = useDriveContent(place, sortType, isCurrent);
   const selection = useNodeSelection(list.items);
   const { nodes: selected, toggle } = selection;
   const isSelecting = selected !== undefined;
@@ -143,22 +130,4 @@ function emptyText({ spaceType, folderId }: DrivePlace, t: Translate): string {
     case DriveSpaceType.TRASH:
       return t("trash.empty", "回收站为空");
   }
-}
-
-/** Each thirty take a request, so a folder with more is too long to look through it anew for nothing. */
-const MOST_TO_RELOAD = 300;
-
-/** Others may have changed the folder meanwhile. */
-function useReloadOnReturn(
-  { items = [], reload }: Pick<PagedLoader<unknown>, "items" | "reload">,
-  isCurrent: boolean,
-): void {
-  const wasLeft = useRef(false);
-  const returned = useEffectEvent(() => {
-    if (items.length <= MOST_TO_RELOAD) reload();
-  });
-  useEffect(() => {
-    if (isCurrent && wasLeft.current) returned();
-    wasLeft.current = !isCurrent;
-  }, [isCurrent]);
 }
