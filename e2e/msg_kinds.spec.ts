@@ -1,5 +1,8 @@
+import { changeGroup } from "../server/testing/change_group";
 import { msgWith, textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
+import { pageAtRest, tap } from "./on_screen";
+import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
 import { numbers, talk } from "./talk";
 
@@ -55,4 +58,39 @@ test("cards lead somewhere, and one that is new to us leaves the others alone", 
 
   await page.getByRole("button", { name: "个人名片" }).last().click();
   await expect(page.getByRole("heading", { name: "苏晴" })).toBeVisible();
+});
+
+test("a program can't pass for a document, whatever it and all else are called", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  /** Its end would read "exe.pdf". */
+  const turned = (name: string) => `${name}\u202efdp.exe`;
+  const me = server.as(bob.phoneNumber);
+  const userIdList = [ann.userId];
+  const { chatId } = await me.groupCreate({ groupName: turned("通讯"), userIdList });
+  await changeGroup(me, chatId, { base: { groupName: turned("报销") } });
+  const send = (body: Parameters<typeof msgWith>[0]) => me.msgSend({ chatId, ...msgWith(body) });
+  const { rtcRoomId } = await me.rtcRoomCreate({ rtcRoomName: turned("周会") });
+  await send({ case: "groupCard", value: { chatId } });
+  await send({ case: "driveCard", value: { name: turned("合同") } });
+  await send({ case: "rtcRoomCard", value: { rtcRoomId } });
+  await send({ case: "file", value: { file: { filename: turned("发票"), uri: "none" } } });
+
+  const { page } = ann;
+  const expectShown = async (names: readonly string[]) => {
+    for (const name of names) await expect(page.getByText(`${name}fdp.exe`).last()).toBeVisible();
+    expect(await page.locator("body").textContent()).not.toContain("\u202e");
+  };
+  await openApp(ann);
+  await expectShown(["报销", "[文件] 发票"]);
+  await tap(page, "报销fdp.exe");
+  await pageAtRest(page, "/chat").waitFor();
+  await expectShown(['将群名称修改为 "报销', "合同", "周会", "发票"]);
+  await tap(page, "聊天设置");
+  await tap(page, "文件");
+  await page.getByRole("searchbox").fill("发票");
+  await expect(page.getByRole("listitem").locator("span", { hasText: /^发票$/ })).toBeVisible();
+  await expectShown([]);
 });

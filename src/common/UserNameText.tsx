@@ -1,3 +1,4 @@
+import { plainName } from "~/base/plain_name";
 import { shownUserName, userDisplayName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
 import { useStoreSelector } from "./useStoreSelector";
@@ -15,7 +16,7 @@ export function UserNameText({ userId, chatId, fallback = "" }: UserNameTextProp
   return useStoreSelector(
     (state) => {
       const [user, chat] = [getUser(state, userId), getChat(state, chatId)];
-      return userDisplayName(user, chat) || fallback || shownUserName(user, chat);
+      return userDisplayName(user, chat) || plainName(fallback) || shownUserName(user, chat);
     },
     [userId, chatId, fallback],
   );

@@ -23,6 +23,7 @@ test.each([
   ["ab👩‍🚒cx", [[8, 1]], 2, "...|👩‍🚒c|[x]"],
   ["👍cx", [[3, 1]], 2, "👍c|[x]"],
   ["", [], 10, ""],
+  ["发票\u202efdp.exe", [[3, 3]], 10, "发票|[fdp]|.exe"], // would read "发票exe.pdf"
 ] as [string, [number, number][], number | undefined, string][])(
   "%j with %j, %j before",
   (...row) => {

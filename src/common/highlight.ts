@@ -1,3 +1,4 @@
+import { unturnedText } from "~/base/plain_name";
 import type * as dto from "~/dto";
 
 export interface HighlightSpan {
@@ -17,7 +18,7 @@ export function buildHighlightSpans(
 ): HighlightSpan[] {
   const spans: HighlightSpan[] = [];
   const add = (from: number, to: number, matched: boolean) => {
-    if (from < to) spans.push({ text: text.slice(from, to), matched });
+    if (from < to) spans.push({ text: unturnedText(text.slice(from, to)), matched });
   };
 
   let end = 0;

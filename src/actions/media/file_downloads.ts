@@ -4,6 +4,7 @@
  */
 import { memberStorage } from "~/api/secure_storage";
 import { findFile } from "~/base/own_files";
+import { plainName } from "~/base/plain_name";
 import type { ChangesOf } from "~/base/record";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
@@ -55,7 +56,7 @@ export function fileDownloadsReducersRegister() {
     const former = getDownloadItem(currentState(), downloadKey);
     if (former?.progress?.isPause) former.controller?.resume();
     if (former?.progress?.isWorking || former?.progress?.isPause) return;
-    const variables = { name: file.filename };
+    const variables = { name: plainName(file.filename) };
     /** Not once the member has given it up, or has left. */
     const isWanted = () => getDownloadItem(currentState(), downloadKey)?.controller === controller;
     const controller = fileDownloadStart(file, {

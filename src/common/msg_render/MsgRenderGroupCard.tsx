@@ -1,4 +1,5 @@
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { plainName } from "~/base/plain_name";
 import { useDeadlineRefresh } from "~/common/useDeadlineRefresh";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -40,11 +41,11 @@ export function MsgRenderGroupCard({ content, options }: MsgContentProps<"groupC
   );
 }
 
-function groupCardVm(state: VamuxContext, { chatId, groupName, groupAvatar }: dto.MsgGroupCard) {
-  const chat = getChat(state, chatId);
+function groupCardVm(state: VamuxContext, card: dto.MsgGroupCard) {
+  const chat = getChat(state, card.chatId);
   return {
-    name: chatDisplayName(state, chat) || groupName,
-    avatar: chat?.chatBase?.groupBase.groupAvatar ?? groupAvatar,
+    name: chatDisplayName(state, chat) || plainName(card.groupName),
+    avatar: chat?.chatBase?.groupBase.groupAvatar ?? card.groupAvatar,
     isMember: chat?.chatUserInfo !== undefined && chat.group?.isRemoved === undefined,
     isDisbanded: isGroupDisbanded(chat),
   };

@@ -1,5 +1,6 @@
 import { useMemo } from "react";
 import { nav } from "~/base/nav";
+import { plainName } from "~/base/plain_name";
 import type { Translate } from "~/base/text";
 import { styleToken } from "~/base/token";
 import { useStoreSelector } from "~/common/useStoreSelector";
@@ -55,14 +56,14 @@ function Line({ item, chatId }: LineProps) {
   const { t } = useTranslation("common.msg_inline");
   const isAnnouncement = item.msgBase.msgType === dto.MsgType.GROUP_ANNOUNCEMENT;
   const mark = isAnnouncement ? t("group_announcement", "[群公告]") : "";
-  const prefix = styleToken(`${item.senderName}: ${mark}`);
+  const prefix = styleToken(`${plainName(item.senderName)}: ${mark}`);
   const msg = useMemo(() => uiMsgFromForwardMsg(item, chatId), [item, chatId]);
   return <MsgRender msg={msg} options={new RenderOptions({ inline: true, prefix })} />;
 }
 
 function mergeForwardTitle({ chatType, titleNameList }: dto.MsgMergeForward, t: Translate): string {
   if (chatType !== dto.ChatType.PRIVATE) return t("group_chat_record", "群聊的聊天记录");
-  const [firstUserName, secondUserName] = titleNameList;
+  const [firstUserName, secondUserName] = titleNameList.map(plainName);
   if (!firstUserName || !secondUserName) return t("chat_record", "聊天记录");
   return t("private_chat_record", "{{firstUserName}}与{{secondUserName}}的聊天记录", {
     variables: { firstUserName, secondUserName },

@@ -1,4 +1,5 @@
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { plainName } from "~/base/plain_name";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
@@ -29,7 +30,7 @@ export function MsgRenderUserCard({ content, options }: MsgContentProps<"userCar
 function userCardVm(state: VamuxContext, { userId, userName, userAvatar }: dto.MsgUserCard) {
   const user = getUser(state, userId);
   return {
-    name: userDisplayName(user) || userName,
+    name: userDisplayName(user) || plainName(userName),
     avatar: user?.userBase?.userAvatar ?? userAvatar,
   };
 }

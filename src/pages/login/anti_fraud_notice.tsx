@@ -1,4 +1,5 @@
 import type { AppInfo } from "~/api";
+import { plainName } from "~/base/plain_name";
 import { currentLanguageTag, translate } from "~/base/text";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import styles from "./anti_fraud_notice.module.css";
@@ -20,7 +21,7 @@ export async function showAntiFraudNotice({ backendUrl, init }: AppInfo): Promis
     content: (
       <div className={styles.notice}>
         {before}
-        <strong>{init.orgNameI18n[currentLanguageTag()] || init.orgName}</strong>
+        <strong>{plainName(init.orgNameI18n[currentLanguageTag()] || init.orgName)}</strong>
         {after}
       </div>
     ),

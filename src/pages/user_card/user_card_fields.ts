@@ -1,3 +1,4 @@
+import { plainName } from "~/base/plain_name";
 import { currentLanguageTag, translate } from "~/base/text";
 import * as dto from "~/dto";
 import { departmentDisplayName } from "~/store/entries/display_name";
@@ -24,7 +25,7 @@ export function userCardFields(
   const alias = user?.byChat?.get(chatId ?? "")?.chatUserBase?.groupUserBase.groupAlias;
   const fields = [
     ...organisationFields(state, user),
-    { label: translate("common.group_alias", "群昵称"), type: TEXT, value: alias ?? "" },
+    { label: translate("common.group_alias", "群昵称"), type: TEXT, value: plainName(alias ?? "") },
   ];
   return fields.filter(({ value, images }) => value || images?.length);
 }

@@ -1,8 +1,15 @@
-/** The names and pictures under which people, chats and departments show. */
+/** The names and pictures under which people, chats and whatever else others have named show. */
 import { plainName } from "~/base/plain_name";
 import { currentLanguageTag, translate } from "~/base/text";
 import type * as dto from "~/dto";
-import type { UiChat, UiChatGroup, UiDepartment, UiUser, VamuxContext } from "~/store/records";
+import type {
+  UiChat,
+  UiChatGroup,
+  UiDepartment,
+  UiMsg,
+  UiUser,
+  VamuxContext,
+} from "~/store/records";
 import { isGroupChat, isPrivateChat } from "./chat_predicates";
 import { getUser, privateChatPeer } from "./lookup";
 
@@ -94,9 +101,11 @@ export function departmentDisplayName(
   options: { full?: boolean } = {},
 ): string {
   if (!base) return "";
-  return options.full
-    ? translated(base.departmentFullNameI18n) || base.departmentFullName
-    : translated(base.departmentNameI18n) || base.departmentName;
+  return plainName(
+    options.full
+      ? translated(base.departmentFullNameI18n) || base.departmentFullName
+      : translated(base.departmentNameI18n) || base.departmentName,
+  );
 }
 
 /** For views that know no other name for it, like `shownUserName`. */
@@ -107,12 +116,21 @@ export function shownDepartmentName(department: UiDepartment | undefined): strin
 
 /** `knownName`: how the message calls it, in whatever language it was written. */
 export function emojiDisplayName(emoji: dto.Emoji | undefined, knownName?: string): string {
-  return translated(emoji?.emojiNameI18n) || knownName || emoji?.emojiName || "";
+  return plainName(translated(emoji?.emojiNameI18n) || knownName || emoji?.emojiName || "");
 }
 
 /** Those that members make have none. */
 export function stickerDisplayName({ stickerName, stickerNameI18n }: dto.Sticker): string {
-  return translated(stickerNameI18n) || stickerName;
+  return plainName(translated(stickerNameI18n) || stickerName);
+}
+
+/** Of the file that a message brings, which may still lie on this device. */
+export function fileDisplayName({ uploadList }: UiMsg, { filename }: dto.File): string {
+  return plainName(uploadList?.[0]?.file?.name ?? filename);
+}
+
+export function cardTitle({ title, titleI18n }: dto.MsgCard_V1_Header): string {
+  return plainName(translated(titleI18n) || title);
 }
 
 /** Numbers from the organisation's own country are written without its code. */

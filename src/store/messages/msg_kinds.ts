@@ -1,6 +1,7 @@
 /** What each kind of message does. A new one is a line here; then the compiler asks for its view. */
-import { currentLanguageTag, translate } from "~/base/text";
+import { translate } from "~/base/text";
 import * as dto from "~/dto";
+import { cardTitle, fileDisplayName } from "~/store/entries/display_name";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { uiMsgFromForwardMsg } from "./merge_forward";
 import { textImages, textWithImages, textWithNames } from "./msg_text";
@@ -100,10 +101,8 @@ const msgKinds = {
   file: {
     forwarding: "any",
     hasOutline: true,
-    summary({ file }, { uploadList }) {
-      const name = uploadList?.[0]?.file?.name ?? file.filename;
-      return `${translate("common.msg_inline.file", "[文件]")} ${name}`;
-    },
+    summary: ({ file }, msg) =>
+      `${translate("common.msg_inline.file", "[文件]")} ${fileDisplayName(msg, file)}`,
     uploaded: (_, { file }) => file && dto.make(dto.MsgFileSchema, { file }),
   },
   sticker: {
@@ -203,9 +202,7 @@ function roomSummary(type: dto.RtcRoomType): string {
 
 function cardSummary(card: dto.MsgCard): string | undefined {
   if (!isCardKnown(card)) return undefined;
-  const { title, titleI18n } = card.v1.header;
-  const mark = translate("common.msg_inline.card", "[卡片]");
-  return `${mark} ${titleI18n[currentLanguageTag()] || title}`;
+  return `${translate("common.msg_inline.card", "[卡片]")} ${cardTitle(card.v1.header)}`;
 }
 
 /** Later versions of the protocol may lay them out in another way. */

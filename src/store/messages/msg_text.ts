@@ -1,4 +1,5 @@
 /** What stands in a message text between its words: people, emoji and pictures. */
+import { plainName } from "~/base/plain_name";
 import { translate } from "~/base/text";
 import { parseMsgText, unescapeTokenPayload, writeMsgText } from "~/base/token";
 import * as dto from "~/dto";
@@ -71,7 +72,7 @@ export function msgPlainText(state: VamuxContext, msg: UiMsg): string {
   return msgWords(state, msg, (userId) => {
     if (userId === mentionAllId) return translate("common.mention_all_members", "所有人");
     const mention = msgTextOf(msg)?.mentionUserList.find((each) => each.userId === userId);
-    return userDisplayName(getUser(state, userId), chat) || (mention?.userName ?? "");
+    return userDisplayName(getUser(state, userId), chat) || plainName(mention?.userName ?? "");
   });
 }
 

@@ -1,5 +1,6 @@
 /** What the device tells of new messages while nobody looks at the app. */
 import { serverNowMs } from "~/base/clock";
+import { plainName } from "~/base/plain_name";
 import { appName, translate } from "~/base/text";
 import * as dto from "~/dto";
 import {
@@ -93,7 +94,7 @@ function summaryOf(state: VamuxContext, msg: UiMsg): string | undefined {
       return name ? `[${name}]` : summary;
     }
     case "driveCard":
-      return `${summary} ${body.value.name}`;
+      return `${summary} ${plainName(body.value.name)}`;
     case "vote":
       return translate("common.msg_inline.vote", "[投票]");
     default:

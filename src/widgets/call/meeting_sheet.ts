@@ -5,6 +5,7 @@ import {
 } from "~/actions/calls/room_sheet";
 import { nav } from "~/base/nav";
 import { showOperationError } from "~/base/operation_error";
+import { plainName } from "~/base/plain_name";
 import { translate } from "~/base/text";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
@@ -47,6 +48,7 @@ export async function meetingCardJoin({ rtcRoomId, rtcRoomBase }: dto.MsgRtcRoom
   else if (room?.rtcRoomBase.rtcRoomStatus !== dto.RtcRoomStatus.RTC_ROOM_STATUS_ONLINE) {
     showErrorToast(translate("common.msg_render.rtc_room_card.meeting.is_end", "会议已结束"));
   } else {
-    await meetingSheetOpen({ rtcRoomId, rtcRoomName: rtcRoomBase.rtcRoomName, isJoin: true });
+    const rtcRoomName = plainName(rtcRoomBase.rtcRoomName);
+    await meetingSheetOpen({ rtcRoomId, rtcRoomName, isJoin: true });
   }
 }

@@ -2,7 +2,7 @@ import { AvatarImage } from "~/common/AvatarImage";
 import { FileTypeIcon } from "~/common/FileTypeIcon";
 import { scaledFontSize } from "~/common/scale";
 import * as dto from "~/dto";
-import { isDriveFolder } from "~/store/drive/drive_node";
+import { driveNodeName, isDriveFolder } from "~/store/drive/drive_node";
 import { DriveFolderIcon } from "./DriveFolderIcon";
 
 interface DriveNodeIconProps {
@@ -17,5 +17,6 @@ export function DriveNodeIcon({ node, size = 48 }: DriveNodeIconProps) {
   if (dto.isSet(filePreview, "image")) {
     return <AvatarImage image={filePreview} size={scaledFontSize(size)} radius={4} fit="cover" />;
   }
-  return <FileTypeIcon mimeType={file.mime} fileName={file.filename} size={scaledFontSize(size)} />;
+  const fileName = driveNodeName(node);
+  return <FileTypeIcon mimeType={file.mime} fileName={fileName} size={scaledFontSize(size)} />;
 }

@@ -1,5 +1,4 @@
 import { fileSizeFormat } from "~/base/file_size";
-import { plainName } from "~/base/plain_name";
 import { formatTimestamp } from "~/base/time_format";
 import { HighlightTextView } from "~/common/HighlightTextView";
 import { iconCheckCircleFill, iconShareExternal } from "~/common/icons";
@@ -30,10 +29,7 @@ interface DriveNodeItemProps {
 /** A folder or file as all lists show it, inside of a row: `<DriveNodeItem {...result} spaceType={…} />`. */
 export function DriveNodeItem({ node, owner, highlightText, spaceType }: DriveNodeItemProps) {
   const isFolder = isDriveFolder(node);
-  const isMarked =
-    highlightText &&
-    highlightText.positionList.length > 0 &&
-    plainName(highlightText.text) === highlightText.text;
+  const isMarked = highlightText && highlightText.positionList.length > 0;
   const detail =
     spaceType === DriveSpaceType.TRASH ? (
       !isFolder && <FileSize node={node} />

@@ -6,6 +6,7 @@ import {
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { serverNowMs } from "~/base/clock";
 import { nav } from "~/base/nav";
+import { plainName } from "~/base/plain_name";
 import { translator } from "~/base/text";
 import { showErrorToast, showInfoToast, showSuccessToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
@@ -55,7 +56,7 @@ export async function groupCardJoin(card: dto.MsgGroupCard): Promise<void> {
   }
   // Public groups let people in without one.
   if (!groupJoinSession) {
-    await joinGroup({ chatId }, { name: card.groupName });
+    await joinGroup({ chatId }, { name: plainName(card.groupName) });
     return;
   }
   const page = nav.topPage;

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { fileSizeFormat } from "~/base/file_size";
+import { plainName } from "~/base/plain_name";
 import { FileTypeIcon } from "~/common/FileTypeIcon";
 import { useTranslation } from "~/common/useTranslation";
 import { getChat } from "~/store/entries/lookup";
@@ -49,7 +50,7 @@ function SendFileConfirmDialog({ chats, files, onDecision }: SendFileConfirmDial
           <li key={index} className={styles.file}>
             <FileTypeIcon fileName={file.name} size={50} />
             <span className={styles.text}>
-              <span className={styles.name}>{file.name}</span>
+              <span className={styles.name}>{plainName(file.name)}</span>
               {file.size > 0 ? fileSizeFormat(file.size) : t("file_unknown_size", "文件未知大小")}
             </span>
             <RemoveButton onTap={() => remove(file)} />

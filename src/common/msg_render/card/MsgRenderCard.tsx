@@ -5,6 +5,7 @@ import { UnsupportedText } from "~/common/msg_render/UnsupportedText";
 import { TextLines } from "~/common/TextLines";
 import { useLanguageTag } from "~/common/useTranslation";
 import * as dto from "~/dto";
+import { cardTitle } from "~/store/entries/display_name";
 import { isCardKnown } from "~/store/messages/msg_kinds";
 import { CardButton } from "./CardButton";
 import { cardButtonAlignment, cardTagColors } from "./card_style";
@@ -19,7 +20,7 @@ export function MsgRenderCard({ content, msg, options }: MsgContentProps<"card">
   const text = body.msgTextI18n[languageTag] ?? body.msgText;
   const title = (
     <h3 className={styles.title} style={cardTagColors(header.template)}>
-      <TextLines maxLines={2}>{header.titleI18n[languageTag] || header.title}</TextLines>
+      <TextLines maxLines={2}>{cardTitle(header)}</TextLines>
     </h3>
   );
   return (

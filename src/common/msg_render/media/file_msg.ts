@@ -9,6 +9,7 @@ import { showErrorToast, showSuccessToast } from "~/base/toast";
 import { mayUseDrive } from "~/common/may_use_drive";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import type * as dto from "~/dto";
+import { fileDisplayName } from "~/store/entries/display_name";
 import { msgDownloadKey } from "~/store/entries/lookup";
 import { msgDelivery } from "~/store/entries/msg_predicates";
 import type { UiDownloadItem, UiMsg } from "~/store/records";
@@ -30,7 +31,7 @@ export function fileMsgOf(msg: UiMsg, file: dto.File, download: UiDownloadItem |
   return {
     msgId: msg.msgId,
     file,
-    name: upload?.file?.name ?? file.filename,
+    name: fileDisplayName(msg, file),
     mimeType: upload?.file?.type || file.mime,
     size: upload?.file?.size ?? file.size,
     hasFailed,

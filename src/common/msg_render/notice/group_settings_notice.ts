@@ -1,3 +1,4 @@
+import { plainName } from "~/base/plain_name";
 import { translator } from "~/base/text";
 import { formatTimestamp } from "~/base/time_format";
 import { styleToken, userToken } from "~/base/token";
@@ -21,11 +22,13 @@ function settingPhrase({ chat, updateType }: dto.MsgChatUpdateNotify, twelveHour
   const to = (notified: dto.GroupNotifyType) => ({ variables: { text: scopePhrase(notified) } });
 
   switch (updateType) {
-    case ChatUpdateType.GROUP_NAME:
-      if (!groupBase.groupName) return t("group_name_update.default", "恢复了默认群名称");
+    case ChatUpdateType.GROUP_NAME: {
+      const groupName = plainName(groupBase.groupName);
+      if (!groupName) return t("group_name_update.default", "恢复了默认群名称");
       return t("group_name_update", '将群名称修改为 "{{groupName}}"', {
-        variables: { groupName: styleToken(groupBase.groupName) },
+        variables: { groupName: styleToken(groupName) },
       });
+    }
     case ChatUpdateType.GROUP_AVATAR:
       return t("group_avatar_update", "修改了群头像");
     case ChatUpdateType.GROUP_IS_PUBLIC:

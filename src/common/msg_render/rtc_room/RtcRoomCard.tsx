@@ -1,4 +1,5 @@
 import { meetingNumberText } from "~/base/meeting_number";
+import { plainName } from "~/base/plain_name";
 import { AvatarImage } from "~/common/AvatarImage";
 import { iconExclamationCircle, iconUserGroup } from "~/common/icons";
 import { LiveDurationText } from "~/common/LiveDurationText";
@@ -39,7 +40,7 @@ export function RtcRoomCard({ card, room, msg, options }: RtcRoomCardProps) {
     <div className={styles.head} data-open={isOpen || undefined}>
       <LmIcon icon={rtcRoomIcon(room.rtcRoomType)} size={scaledFontSize(15)} />
       <TextLines maxLines={2} className={styles.name}>
-        {room.rtcRoomName}
+        {plainName(room.rtcRoomName)}
       </TextLines>
       <span className={styles.duration}>
         <LiveDurationText beginMs={room.rtcRoomCreatedAt} endMs={room.rtcRoomEndedAt} />

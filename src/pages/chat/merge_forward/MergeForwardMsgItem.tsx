@@ -1,4 +1,5 @@
 import { useMemo, useState } from "react";
+import { plainName } from "~/base/plain_name";
 import { AvatarImage } from "~/common/AvatarImage";
 import { LiveTimeText } from "~/common/LiveTimeText";
 import { ChatContentMessageContent } from "~/common/msg_render/ChatContentMessageContent";
@@ -24,6 +25,7 @@ interface MergeForwardMsgItemProps {
 /** One of the forwarded messages, with who wrote it and when. Two quick taps show the date. */
 export function MergeForwardMsgItem({ item, chatId, options }: MergeForwardMsgItemProps) {
   const { senderId, msgCreatedAt } = item.msgBase;
+  const senderName = plainName(item.senderName);
   const sender = useStoreSelector((state) => getUser(state, senderId)?.userBase, [senderId]);
   const msg = useForwardedMsg(item, chatId);
   const [isDateShown, setDateShown] = useState(false);
@@ -37,12 +39,12 @@ export function MergeForwardMsgItem({ item, chatId, options }: MergeForwardMsgIt
           image={sender?.userAvatar}
           size={scaledSize(40)}
           radius={4}
-          alt={item.senderName}
+          alt={senderName}
         />
       </UserCardTap>
       <div className={styles.column}>
         <div className={styles.head}>
-          <MsgSenderLine name={item.senderName} sender={sender} />
+          <MsgSenderLine name={senderName} sender={sender} />
           <span className={styles.time}>
             <LiveTimeText timestamp={msgCreatedAt} withTime dateOnly={isDateShown} />
           </span>
@@ -54,7 +56,7 @@ export function MergeForwardMsgItem({ item, chatId, options }: MergeForwardMsgIt
           <div className={styles.below}>
             <MsgQuote
               msg={uiMsgFromForwardMsg(item.msgReply, chatId)}
-              senderName={item.msgReply.senderName}
+              senderName={plainName(item.msgReply.senderName)}
             />
           </div>
         )}

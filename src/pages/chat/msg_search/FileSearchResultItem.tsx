@@ -1,4 +1,5 @@
 import { fileSizeFormat } from "~/base/file_size";
+import { plainName } from "~/base/plain_name";
 import { FileTypeIcon } from "~/common/FileTypeIcon";
 import { HighlightTextView } from "~/common/HighlightTextView";
 import { LiveTimeText } from "~/common/LiveTimeText";
@@ -14,15 +15,15 @@ export function FileSearchResultItem({ found }: { found: dto.MsgSearchResp_Resul
   const sender = useFoundSender(found);
   const { msgContent, msgBase } = found.msg;
   if (msgContent.body.case !== "file") return null;
-  const { mime, filename, size } = msgContent.body.value.file;
+  const { file } = msgContent.body.value;
   return (
     <TapRow onTap={() => foundMsgOpen(found)}>
-      <FileTypeIcon mimeType={mime} fileName={filename} />
+      <FileTypeIcon mimeType={file.mime} fileName={plainName(file.filename)} />
       <NameLines
         name={<HighlightTextView highlight={found.highlightText} />}
         detail={
           <span className={styles.facts}>
-            <span>{fileSizeFormat(size)}</span>
+            <span>{fileSizeFormat(file.size)}</span>
             <span className={styles.sender}>{sender?.name}</span>
             <LiveTimeText timestamp={msgBase.msgCreatedAt} />
           </span>

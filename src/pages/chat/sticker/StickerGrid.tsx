@@ -3,6 +3,7 @@ import { StickersFetchAction } from "~/actions/records";
 import { translate } from "~/base/text";
 import { AvatarImage } from "~/common/AvatarImage";
 import { useStoreSelector } from "~/common/useStoreSelector";
+import { stickerDisplayName } from "~/store/entries/display_name";
 import { getSticker } from "~/store/entries/lookup";
 import { emit } from "~/store/store";
 import { TileGrid, useColumns } from "~/widgets/TileGrid";
@@ -37,7 +38,7 @@ export function StickerGrid({ stickerIds, first, children }: StickerGridProps) {
 export function StickerImage({ stickerId }: { stickerId: string }) {
   const sticker = useStoreSelector((state) => getSticker(state, stickerId), [stickerId]);
   if (!sticker) return null;
-  const name = sticker.stickerName || translate("common.msg_inline.sticker", "[动画表情]");
+  const name = stickerDisplayName(sticker) || translate("common.msg_inline.sticker", "[动画表情]");
   return (
     <AvatarImage
       isCutOut

@@ -6,7 +6,7 @@ import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { performAndTell } from "~/common/perform_and_tell";
 import type * as dto from "~/dto";
-import { isDriveFolder } from "~/store/drive/drive_node";
+import { driveNodeName } from "~/store/drive/drive_node";
 import type { DrivePlace } from "~/store/drive/drive_place";
 import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
 import { CommonConfirmDialog } from "~/widgets/lm_dialog/CommonConfirmDialog";
@@ -39,8 +39,7 @@ export function driveFolderCreate(place: DrivePlace): void {
 /** Shows a name as a whole, to be changed if `place` says where the node lies. */
 export function driveNodeRename(node: dto.DriveNode, place?: DrivePlace): void {
   const t = translator("pages.home.drive.rename_page");
-  const { directory, file } = node.driveNodeBase;
-  const initText = isDriveFolder(node) ? directory.directoryName : file.file.filename;
+  const initText = driveNodeName(node);
   if (!place) {
     nav.push("/common/text_edit", { ...field, title: t("file_name", "文件名称"), initText });
     return;

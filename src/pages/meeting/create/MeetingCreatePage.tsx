@@ -1,6 +1,7 @@
 import { type SyntheticEvent, useState } from "react";
 import { RtcRoomCreateModalCloseAction } from "~/actions/calls/room_sheet";
 import { meetingNumberText } from "~/base/meeting_number";
+import { plainName } from "~/base/plain_name";
 import { iconClose, iconVideoCameraFillDisable } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
@@ -25,7 +26,8 @@ const NUMBER_DIGITS = 9;
 /** Starts a meeting, or joins one that is known or has a number. Here one sees oneself before the others do. */
 export function MeetingCreatePage({ sheet }: { sheet: UiRtcRoomCreateModal }) {
   const { t } = useTranslation("pages.meeting.meeting_create");
-  const { isJoin, isJoinByRoomNumber, rtcRoomName = "", rtcRoomNumberId = "" } = sheet;
+  const { isJoin, isJoinByRoomNumber, rtcRoomNumberId = "" } = sheet;
+  const roomName = plainName(sheet.rtcRoomName ?? "");
   const [text, setText] = useState(numberTyped(rtcRoomNumberId));
   const { chosen, preview, ...faces } = useSheetDevices(sheet);
   const { isEntering, enter } = useMeetingEntry(sheet, chosen);
@@ -35,7 +37,7 @@ export function MeetingCreatePage({ sheet }: { sheet: UiRtcRoomCreateModal }) {
     void enter(text);
   };
   const heading = () => {
-    if (isJoin && !isJoinByRoomNumber) return <h1 className={styles.name}>{rtcRoomName}</h1>;
+    if (isJoin && !isJoinByRoomNumber) return <h1 className={styles.name}>{roomName}</h1>;
     if (isJoin) {
       return (
         <TextField
@@ -51,7 +53,7 @@ export function MeetingCreatePage({ sheet }: { sheet: UiRtcRoomCreateModal }) {
       <TextField
         autoComplete="off"
         placeholder={t("title_placeholder", "会议标题：{{placeholder}}", {
-          variables: { placeholder: rtcRoomName },
+          variables: { placeholder: roomName },
         })}
         value={text}
         onChanged={setText}

@@ -6,6 +6,7 @@ import {
   RtcRoomMeetingCreateAction,
 } from "~/actions/calls/room_sheet";
 import { showOperationError } from "~/base/operation_error";
+import { plainName } from "~/base/plain_name";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
 import { useTranslation } from "~/common/useTranslation";
@@ -63,11 +64,12 @@ export function useMeetingEntry(sheet: UiRtcRoomCreateModal, devices: RoomDevice
   };
 
   const enterBy = async (text: string) => {
-    const { chatId, rtcRoomId = "", rtcRoomName = "" } = sheet;
+    const { chatId, rtcRoomId = "" } = sheet;
     if (sheet.isJoin && sheet.isJoinByRoomNumber) await joinByNumber(text.replaceAll(" ", ""));
     else if (sheet.isJoin) await join(rtcRoomId);
     else {
-      const meeting = { ...devices, chatId, rtcRoomName: text.trim() || rtcRoomName };
+      const rtcRoomName = text.trim() || plainName(sheet.rtcRoomName ?? "");
+      const meeting = { ...devices, chatId, rtcRoomName };
       isDone(await perform(new RtcRoomMeetingCreateAction(meeting)));
     }
   };

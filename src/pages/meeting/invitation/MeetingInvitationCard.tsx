@@ -1,6 +1,7 @@
 import { useEffect, useState } from "react";
 import { defaultSpeakerGet } from "~/actions/calls/audio_output";
 import { isVideoCall } from "~/actions/calls/rtc_call";
+import { plainName } from "~/base/plain_name";
 import { AvatarImage } from "~/common/AvatarImage";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
@@ -89,7 +90,7 @@ function MeetingInvitation({ invitation, name, avatar }: ContentProps) {
           {name && t("invitation.meeting", "{{name}}邀请你加入", { variables: { name } })}
         </p>
       </div>
-      <p className={styles.room}>{invitation.invitation.rtcRoomBase.rtcRoomName}</p>
+      <p className={styles.room}>{plainName(invitation.invitation.rtcRoomBase.rtcRoomName)}</p>
       <div className={styles.devices}>
         <MeetingMicrophoneButtonFace enabled={isHeard} onToggle={async (on) => setHeard(on)} />
         <MeetingCameraButtonFace enabled={isSeen} onToggle={async (on) => setSeen(on)} />

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { RtcRoomMemberRenameAction } from "~/actions/calls/room_members";
+import { plainName } from "~/base/plain_name";
 import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
@@ -16,7 +17,6 @@ const t = translator("pages.meeting.sidebar_member_list.menu");
 /** Lets the member give someone, or themselves, another name for the open room. */
 export async function memberRename(member: dto.RtcRoomMember): Promise<void> {
   const { rtcRoomMemberId, rtcRoomMemberBase } = member;
-  const { userId, rtcRoomCustomName } = rtcRoomMemberBase;
   const { allowRename } = currentState().uiMeetingPage.meeting?.rtcRoomInfo ?? {};
   const rename = async (rtcRoomCustomName: string) => {
     const { ok, reason } = await perform(
@@ -27,8 +27,8 @@ export async function memberRename(member: dto.RtcRoomMember): Promise<void> {
   };
   await showAppDialog((close) => (
     <RenameDialog
-      name={allowRename ? rtcRoomCustomName : ""}
-      ownName={userBaseLocalizedName(getUser(currentState(), userId)?.userBase)}
+      name={allowRename ? plainName(rtcRoomMemberBase.rtcRoomCustomName) : ""}
+      ownName={userBaseLocalizedName(getUser(currentState(), rtcRoomMemberBase.userId)?.userBase)}
       rename={rename}
       onClose={close}
     />

@@ -1,6 +1,7 @@
 import type { ReactNode } from "react";
 import { absoluteBackendUrl } from "~/api";
 import { meetingNumberText } from "~/base/meeting_number";
+import { plainName } from "~/base/plain_name";
 import { AvatarImage } from "~/common/AvatarImage";
 import { copyText } from "~/common/copy_text";
 import { openUserCard } from "~/common/UserCardTap";
@@ -23,8 +24,8 @@ interface MeetingShareSheetProps {
 /** What others need to find a meeting. */
 export function MeetingShareSheet({ meeting, onClose }: MeetingShareSheetProps) {
   const { t } = useTranslation("pages.meeting.widgets.header");
-  const { rtcRoomName, rtcRoomNumberId, rtcRoomCreateUserId, memberCountLimit } =
-    meeting.rtcRoomBase;
+  const { rtcRoomBase } = meeting;
+  const { rtcRoomNumberId, rtcRoomCreateUserId, memberCountLimit } = rtcRoomBase;
   const number = meetingNumberText(rtcRoomNumberId);
   const link = absoluteBackendUrl(meeting.rtcRoomJoinUrl);
   const openOrganiser = () => {
@@ -38,7 +39,7 @@ export function MeetingShareSheet({ meeting, onClose }: MeetingShareSheetProps) 
     );
   return (
     <div className={styles.sheet}>
-      <h2 className={styles.name}>{rtcRoomName}</h2>
+      <h2 className={styles.name}>{plainName(rtcRoomBase.rtcRoomName)}</h2>
       <dl className={styles.facts}>
         <Fact label={t("info.number_id", "会议号")}>
           <span>{number}</span>

@@ -1,5 +1,6 @@
 import { absoluteBackendUrl } from "~/api";
 import { meetingNumberText } from "~/base/meeting_number";
+import { plainName } from "~/base/plain_name";
 import { translator } from "~/base/text";
 import type { VamuxContextUiMeetingPageMeeting } from "~/store/records";
 
@@ -10,8 +11,8 @@ export function meetingInvitationText(
   userName: string,
   { rtcRoomBase, rtcRoomInfo, rtcRoomJoinUrl }: VamuxContextUiMeetingPageMeeting,
 ): string {
-  const { rtcRoomName, rtcRoomNumberId } = rtcRoomBase;
-  const roomNumberId = meetingNumberText(rtcRoomNumberId);
+  const rtcRoomName = plainName(rtcRoomBase.rtcRoomName);
+  const roomNumberId = meetingNumberText(rtcRoomBase.rtcRoomNumberId);
   const password = rtcRoomInfo.rtcRoomPassword;
   return [
     t("invite_user_name", "{{userName}} 邀请您参加{{appName}}会议", { variables: { userName } }),

@@ -1,4 +1,5 @@
 import { UpdateChatAction } from "~/actions/chat_list/chat_update";
+import { plainName } from "~/base/plain_name";
 import { showErrorToast } from "~/base/toast";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -20,7 +21,7 @@ export function GroupNameCell({ chatId }: { chatId: string }) {
     groupTextEdit({
       title,
       placeholder: t("name.placeholder", "设置群名称"),
-      initText: group.groupName,
+      initText: group.ownName,
       change: (groupName) =>
         new UpdateChatAction({
           chatId,
@@ -34,7 +35,8 @@ export function GroupNameCell({ chatId }: { chatId: string }) {
 function groupNameVm(state: VamuxContext, chatId: string) {
   const chat = getChat(state, chatId);
   return {
-    groupName: chat?.chatBase?.groupBase.groupName ?? "",
+    /** Empty while the group goes by its members. */
+    ownName: plainName(chat?.chatBase?.groupBase.groupName ?? ""),
     displayName: chatDisplayName(state, chat, { ignoreRemark: true }),
     canUpdate: canUpdateGroupBaseInfo(chat),
   };

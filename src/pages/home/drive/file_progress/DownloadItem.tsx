@@ -1,5 +1,6 @@
 import { DriveDownloadRemoveAction } from "~/actions/drive/drive_downloads";
 import { fileSizeFormat } from "~/base/file_size";
+import { plainName } from "~/base/plain_name";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getDownloadItem } from "~/store/entries/lookup";
@@ -23,7 +24,7 @@ export function DownloadItem({ downloadKey }: { downloadKey: string }) {
   const speed = fileSizeFormat(Math.floor(progress?.bytesPerSec ?? 0));
   return (
     <TransferItem
-      name={file?.filename}
+      name={file && plainName(file.filename)}
       mimeType={file?.mime}
       progress={progress}
       task={controller}

@@ -1,5 +1,4 @@
 import { fileSizeFormat } from "~/base/file_size";
-import { plainName } from "~/base/plain_name";
 import { FileTypeIcon } from "~/common/FileTypeIcon";
 import { IconButton } from "~/common/IconButton";
 import { iconClose, iconRefresh } from "~/common/icons";
@@ -43,7 +42,7 @@ export function TransferItem(props: TransferItemProps) {
     <TapRow onTap={onTap}>
       <FileTypeIcon mimeType={mimeType} fileName={name} size={scaledSize(48)} />
       <NameLines
-        name={plainName(name)}
+        name={name}
         detail={
           <span className={styles.detail}>
             {progress && state !== "preparing" && <span>{sizesOf(progress)}</span>}

@@ -1,5 +1,6 @@
 import { DriveUploadRemoveAction, DriveUploadRetryAction } from "~/actions/drive/drive_uploads";
 import { fileSizeFormat } from "~/base/file_size";
+import { plainName } from "~/base/plain_name";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getDriveUpload } from "~/store/entries/lookup";
@@ -23,7 +24,7 @@ export function UploadItem({ uploadId }: { uploadId: string }) {
   const speed = fileSizeFormat(Math.floor(progress?.bytesPerSec ?? 0));
   return (
     <TransferItem
-      name={file?.name}
+      name={file && plainName(file.name)}
       mimeType={file?.type}
       progress={progress}
       task={uploadController}

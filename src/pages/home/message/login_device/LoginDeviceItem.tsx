@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { DeviceDeleteAction, DeviceLogoutAction } from "~/actions/me/device";
 import { showOperationError } from "~/base/operation_error";
+import { plainName } from "~/base/plain_name";
 import { formatTimestamp } from "~/base/time_format";
 import { showSuccessToast } from "~/base/toast";
 import { LmIcon } from "~/common/LmIcon";
@@ -79,7 +80,7 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
             {isSignedIn ? t("common.logout", "退出登录") : t("common.delete", "删除")}
           </button>
         )}
-        <h2 className={styles.name}>{deviceInfo.deviceName}</h2>
+        <h2 className={styles.name}>{plainName(deviceInfo.deviceName)}</h2>
         <p>
           {t("operating_system", "操作系统")}
           {colon}

@@ -1,4 +1,5 @@
 import { nav } from "~/base/nav";
+import { plainName } from "~/base/plain_name";
 import { LiveTimeText } from "~/common/LiveTimeText";
 import { LmIcon } from "~/common/LmIcon";
 import { rtcRoomIcon } from "~/common/rtc_room_icon";
@@ -20,7 +21,7 @@ export function RtcHistoryRow({ item }: { item: RtcHistoryItem }) {
       </span>
       <span className={styles.texts}>
         <TextLines maxLines={1} className={item.absence ? styles.absent : styles.name}>
-          {room.rtcRoomName}
+          {plainName(room.rtcRoomName)}
         </TextLines>
         <span className={styles.time}>
           <LiveTimeText timestamp={room.rtcRoomCreatedAt} withTime />

@@ -1,6 +1,7 @@
 import { useEffect } from "react";
 import { ChatBatchFetchAction, RtcRoomFetchAction, UserFetchAction } from "~/actions/records";
 import { meetingNumberText } from "~/base/meeting_number";
+import { plainName } from "~/base/plain_name";
 import { formatDuration } from "~/base/time_format";
 import { AvatarImage } from "~/common/AvatarImage";
 import { LiveTimeText } from "~/common/LiveTimeText";
@@ -26,7 +27,7 @@ export function RtcHistoryDetailPage({ item }: { item: RtcHistoryItem }) {
   const { t } = useTranslation("pages.home.rtc.rtc_history_detail");
   const { rtcRoomId, absence } = item;
   const room = useStoreSelector((state) => rtcRoomBaseOf(state, item), [item]) ?? item.rtcRoomBase;
-  const { rtcRoomName, rtcRoomCreatedAt, rtcRoomEndedAt, chatId, rtcRoomCreateUserId } = room;
+  const { rtcRoomCreatedAt, rtcRoomEndedAt, chatId, rtcRoomCreateUserId } = room;
   const isCall = room.rtcRoomType !== dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
   const numberText = meetingNumberText(room.rtcRoomNumberId);
   const creator = useStoreSelector(
@@ -49,7 +50,7 @@ export function RtcHistoryDetailPage({ item }: { item: RtcHistoryItem }) {
       <CellGroup>
         <ListCell
           title={t("meeting_name", "会议名称")}
-          value={rtcRoomName}
+          value={plainName(room.rtcRoomName)}
           valueMaxLines={3}
           valueSelectable
         />
