@@ -126,6 +126,44 @@ test("a draft waits in its chat, also for the next start of the app", async ({ a
   await expect(box(page)).toHaveText(draft, { useInnerText: true });
 });
 
+test("windows of the app share their drafts, and leave alone what is being written", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const other = await Phone.of("ann", ann.context, server);
+  const row = (name: string) => ann.page.getByRole("button", { name, exact: true });
+  await openChat(ann, team);
+  await openChat(other, bob.name);
+  await box(ann.page).fill("到了");
+  await ann.setVisibility("hidden");
+  await box(other.page).fill("在楼下");
+  await other.setVisibility("hidden");
+
+  await back(ann.page).click();
+  await ann.setVisibility("visible");
+  await expect(row(bob.name)).toHaveAccessibleDescription(/在楼下/);
+  await ann.page.reload();
+  await expect(row(team)).toHaveAccessibleDescription(/到了/);
+  await row(bob.name).click();
+  await expect(box(ann.page)).toHaveText("在楼下");
+  await send(ann.page).click();
+  await ann.setVisibility("hidden");
+  await expect(box(other.page)).toHaveText("在楼下");
+  await other.setVisibility("visible");
+  await expect(box(other.page), "it has been sent").toHaveText("");
+
+  await box(ann.page).fill("等一下");
+  await ann.setVisibility("hidden");
+  await box(other.page).fill("好");
+  await other.setVisibility("visible");
+  await other.setVisibility("hidden");
+  await ann.setVisibility("visible");
+  await expect(box(ann.page)).toHaveText("好");
+  await expect(box(other.page)).toHaveText("好");
+  expect(sentTexts(server)).toEqual(["在楼下"]);
+});
+
 test("the focus leaves with the keyboard", async ({ ann }) => {
   const { page } = ann;
   await openChat(ann, team);

@@ -1,6 +1,8 @@
+import { oneByOne } from "~/base/ordered";
 import type { PhotoLibrary, Platform } from "~/platform";
 
 const stored = new Map<string, string>();
+const inTurn = oneByOne();
 
 /** Stands in the place of the browser's. What is missing wants a browser, and so does a story about it. */
 export const browserPlatform = {
@@ -22,6 +24,7 @@ export const browserPlatform = {
   screenshotsAllow() {},
   listenToNetwork: () => () => {},
   freeNameTake: async (names) => names,
+  inTurn: (_, task) => inTurn(task),
   listenToEnd: () => () => {},
   isInForeground: () => true,
   listenToForeground: () => () => {},

@@ -67,6 +67,8 @@ export interface Platform {
    * are free, its own first.
    */
   freeNameTake(names: readonly string[], signal: AbortSignal): Promise<readonly string[]>;
+  /** Runs tasks with the same name one after the other, those of other windows of the app included. */
+  inTurn<T>(name: string, task: () => Promise<T>): Promise<T>;
   /**
    * Tells that this run of the app ends now, for example because its page reloads. Only what takes no time can
    * still be done. Returns the function that ends the listening.

@@ -1,14 +1,18 @@
 import { memberStorage } from "~/api/secure_storage";
+import { sameValue } from "~/base/value";
+import { platform } from "~/platform";
 import {
   type ChatDraft,
+  type Drafts,
+  draftsByChat,
   localDraftSet,
   localDrafts,
-  localDraftsRestore,
+  localDraftsTake,
 } from "~/store/chat_list/chat_draft";
 import { isSessionRunning } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
 import { UiMsg } from "~/store/records";
-import { currentState, registerReducer, updateState } from "~/store/store";
+import { currentState, onStoreReset, registerReducer, updateState } from "~/store/store";
 import { sessionEffect } from "~/store/store_effect";
 import { keptMsgs, keptTexts } from "./kept_msgs";
 
@@ -16,26 +20,47 @@ import { keptMsgs, keptTexts } from "./kept_msgs";
 export class SetChatLocalDraftAction extends action<ChatDraft & { chatId: string }>() {}
 
 export function chatDraftReducersRegister() {
+  const kept = new KeptDrafts();
+  onStoreReset(() => kept.end());
+
   registerReducer(SetChatLocalDraftAction, async ({ chatId, ...draft }) => {
     const before = currentState();
     updateState((state) => localDraftSet(state, chatId, draft));
-    if (currentState() !== before) await localDraftsKeep();
+    if (currentState() !== before) await kept.exchange();
   });
 
   sessionEffect(isSessionRunning, (isRunning) => {
-    if (isRunning) void keptDraftsTakeUp();
+    if (!isRunning) return;
+    void kept.exchange();
+    return platform.listenToForeground((inForeground) => {
+      if (inForeground) void kept.exchange();
+    });
   });
 }
 
-/** Drafts outlive the app on this device, each member's under their own name. */
-const entryName = () => `lm.drafts.${currentState().profile.userId}`;
+/** Drafts outlive the app on this device, each member's under their own name. All its windows share them. */
+class KeptDrafts {
+  /** As this window has last read or written them. */
+  private known: Drafts = new Map();
+  private isOver = false;
 
-async function localDraftsKeep(): Promise<void> {
-  const drafts = localDrafts(currentState()).map((draft) => draft.toMsg());
-  await memberStorage.write(entryName(), keptTexts(drafts));
-}
+  /** Takes up what other windows have changed, and stores what was changed in this one. */
+  exchange(): Promise<void> {
+    const entryName = `lm.drafts.${currentState().profile.userId}`;
+    return platform.inTurn(entryName, async () => {
+      const stored = draftsByChat(keptMsgs(await memberStorage.read(entryName)).map(UiMsg.fromMsg));
+      if (this.isOver) return;
+      updateState((state) => localDraftsTake(state, this.known, stored));
+      this.known = stored;
 
-async function keptDraftsTakeUp(): Promise<void> {
-  const drafts = keptMsgs(await memberStorage.read(entryName())).map(UiMsg.fromMsg);
-  updateState((state) => localDraftsRestore(state, drafts));
+      const drafts = localDrafts(currentState());
+      if (sameValue(drafts, stored)) return;
+      const texts = keptTexts([...drafts.values()].map((draft) => draft.toMsg()));
+      if (await memberStorage.write(entryName, texts)) this.known = drafts;
+    });
+  }
+
+  end(): void {
+    this.isOver = true;
+  }
 }

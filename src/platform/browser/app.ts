@@ -15,6 +15,7 @@ export const browserApp: Pick<
   | "listenToNetwork"
   | "networkKind"
   | "freeNameTake"
+  | "inTurn"
   | "listenToEnd"
   | "isInForeground"
   | "listenToForeground"
@@ -109,6 +110,8 @@ export const browserApp: Pick<
     }
     return free;
   },
+
+  inTurn: (name, task) => navigator.locks.request(name, task),
 
   // "beforeunload" would also come for a link that another app takes, and for a download.
   listenToEnd(listener) {

@@ -36,15 +36,28 @@ export function localDraftSet(
   return chatListTabsUpdateChat(chatUpsert(state, chatId, { localDraft }), chatId);
 }
 
-export function localDrafts(state: VamuxContext): UiMsg[] {
-  return [...state.chat.byId.values()].flatMap(({ localDraft }) => localDraft ?? []);
+/** By their chats. */
+export type Drafts = ReadonlyMap<string, UiMsg>;
+
+export function localDrafts(state: VamuxContext): Drafts {
+  const chats = [...state.chat.byId.values()];
+  return draftsByChat(chats.flatMap(({ localDraft }) => localDraft ?? []));
 }
 
-/** Puts back what was kept. The chats themselves may still be on their way from the server. */
-export function localDraftsRestore(state: VamuxContext, drafts: readonly UiMsg[]): VamuxContext {
-  const patches = drafts.flatMap((localDraft) => {
-    const { chatId = "" } = localDraft.msgBase ?? {};
-    return getChat(state, chatId)?.localDraft ? [] : [[chatId, { localDraft }] as const];
+export function draftsByChat(drafts: readonly UiMsg[]): Drafts {
+  return new Map(drafts.map((draft) => [draft.msgBase?.chatId ?? "", draft]));
+}
+
+/**
+ * Takes up how the drafts on the device have changed from `before` to `now`. What has changed here since then
+ * stays. The chats themselves may still be on their way from the server.
+ */
+export function localDraftsTake(state: VamuxContext, before: Drafts, now: Drafts): VamuxContext {
+  const patches = [...new Set([...before.keys(), ...now.keys()])].flatMap((chatId) => {
+    const [old, localDraft] = [before.get(chatId), now.get(chatId)];
+    const isNews = !sameValue(old, localDraft);
+    const isChangedHere = !sameValue(old, getChat(state, chatId)?.localDraft);
+    return isNews && !isChangedHere ? [[chatId, { localDraft }] as const] : [];
   });
   return chatListTabsRefresh(
     chatUpsertMany(state, patches, { createIfMissing: true }),

@@ -7,7 +7,7 @@ import { UiMsg, UiMsgListItem, VamuxContext } from "~/store/records";
 import { UiChatListTabType } from "~/store/records/enums";
 import type { UiChatPatch } from "~/store/records/patch";
 import { chatCustomGroupInfoApply } from "./chat_custom_group";
-import { localDraftsRestore } from "./chat_draft";
+import { localDraftsTake } from "./chat_draft";
 import {
   chatCustomGroupSelect,
   chatListNextUnreadIndex,
@@ -109,7 +109,11 @@ test("pinned chats whose last messages are 1 ms apart stand in time order", () =
 
 test("a draft kept from before puts its chat on top, also when the chats came first", () => {
   const msgBase = dto.make(dto.MsgBaseSchema, { chatId: "c003", msgCreatedAt: now });
-  const state = localDraftsRestore(withChats(3), [new UiMsg({ msgBase })]);
+  const state = localDraftsTake(
+    withChats(3),
+    new Map(),
+    new Map([["c003", new UiMsg({ msgBase })]]),
+  );
   expect(listed(state)).toBe("message c003 c001 c002");
 });
 

@@ -22,16 +22,17 @@ const PAUSE_MS = 500;
 export class ComposerDraft {
   readonly input: RichInput;
   private answered: string | undefined;
+  /** What the store has of it. */
+  private kept: UiMsg | undefined;
   private readonly listeners = new Listeners();
   /** Tells when another message is answered. */
   readonly listen = this.listeners.add;
   private pause: ReturnType<typeof setTimeout> | undefined;
 
   constructor(private readonly chatId: string) {
-    const draft = getChat(currentState(), chatId)?.localDraft;
-    const text = msgTextOf(draft);
-    this.input = new RichInput(text && msgTextToContent(currentState(), text, chatId));
-    this.answered = draft?.msgPropReply?.replyMsgId;
+    this.kept = draftOf(currentState(), chatId);
+    this.input = new RichInput(this.keptContent());
+    this.answered = this.kept?.msgPropReply?.replyMsgId;
   }
 
   get replyMsgId(): string | undefined {
@@ -57,6 +58,10 @@ export class ComposerDraft {
         (asked) => {
           if (asked) this.take(asked);
         },
+      ),
+      storeEffect(
+        (state) => draftOf(state, chatId),
+        (draft) => this.follow(draft),
       ),
     ];
     return () => {
@@ -114,6 +119,20 @@ export class ComposerDraft {
     this.input.load([...above, ...msgTextToContent(currentState(), text, this.chatId)]);
   }
 
+  /** Another window of the app has changed or sent it. What is being written here stays. */
+  private follow(draft: UiMsg | undefined): void {
+    if (draft === this.kept || this.pause !== undefined) return;
+    this.kept = draft;
+    this.input.load(this.keptContent());
+    this.answer(draft?.msgPropReply?.replyMsgId);
+    this.pauseEnd();
+  }
+
+  private keptContent() {
+    const text = msgTextOf(this.kept);
+    return text && msgTextToContent(currentState(), text, this.chatId);
+  }
+
   private saveSoon(): void {
     clearTimeout(this.pause);
     this.pause = setTimeout(() => this.save(), PAUSE_MS);
@@ -122,12 +141,20 @@ export class ComposerDraft {
   /** Nothing happens when nothing has changed, so that one who has long left overwrites nobody. */
   private save(): void {
     if (this.pause === undefined) return;
+    this.pauseEnd();
+    const { chatId } = this;
+    const text = documentToMsgText(currentState(), this.input.doc);
+    emit(new SetChatLocalDraftAction({ chatId, text, replyMsgId: this.answered }));
+    this.kept = draftOf(currentState(), chatId);
+  }
+
+  private pauseEnd(): void {
     clearTimeout(this.pause);
     this.pause = undefined;
-    const text = documentToMsgText(currentState(), this.input.doc);
-    emit(new SetChatLocalDraftAction({ chatId: this.chatId, text, replyMsgId: this.answered }));
   }
 }
+
+const draftOf = (state: VamuxContext, chatId: string) => getChat(state, chatId)?.localDraft;
 
 const nothingAsked = new UiEditingMsg();
 
