@@ -109,8 +109,17 @@ test("a group is made in three taps, and only once", async ({ server, ann, bob, 
   await page.getByRole("menuitem", { name: "发起群聊" }).click();
   await page.getByPlaceholder("搜索用户、聊天、部门").fill(cat.name);
   await page.getByRole("checkbox", { name: cat.name }).first().click();
+  server.interfere("groupCreate", { drop: true });
+  server.interfere("msgPullByUser", { lose: true });
+  await tap(page, "确定 (1)");
+  await expect(toast(page)).toHaveText("创建群聊失败");
+  server.interfere("groupCreate", {});
+  server.interfere("msgPullByUser", {});
   await tap(page, "确定 (1)");
   await expect(page.getByRole("heading", { name: "张三、王五" })).toBeVisible();
+  const withCat = { isOwner: true, includeMemberIdList: [cat.userId], limit: 30n };
+  const made = await server.as(ann.phoneNumber).groupSearch(withCat);
+  expect(made.resultList, "it had come the first time").toHaveLength(1);
   await page.goBack();
   await expect(page.getByRole("listitem").nth(1), "at the top").toContainText("王五");
 });

@@ -1,3 +1,4 @@
+import { textMsg } from "../server/testing/messages";
 import { begin } from "./member";
 import { expect, test } from "./screenless";
 
@@ -53,4 +54,30 @@ test("what was made, though the answer got lost, isn't made again", async ({ ser
       "午睡",
     ),
   ]).toEqual([1, 1, 1]);
+});
+
+test("a message whose keeping gets no answer is kept, and only once", async ({ server, ann }) => {
+  await begin(ann);
+  const me = server.as(ann.phoneNumber);
+  const { chat } = await me.privateCreateOrGet({ userId: ann.userId });
+  const { msgId } = await me.msgSend({ chatId: chat.chatId, ...textMsg("12:30") });
+  const keep = () =>
+    ann.lab(async ({ actions, store }, msgId) => {
+      const { ok } = await store.perform(new actions.MsgFavoriteAction({ msgId }));
+      return ok;
+    }, msgId);
+  const kept = async () => (await me.userFavoriteSearch({ limit: 30n })).userFavoriteList;
+
+  server.interfere("userFavoriteAdd", { drop: true, times: 2 });
+  expect(await keep(), "she is told what is true").toBe(true);
+  await me.userFavoriteRemove({
+    userFavoriteIdList: (await kept()).map((it) => it.userFavoriteId),
+  });
+
+  server.interfere("userFavoriteSearch", { lose: true, times: 1 });
+  expect(await keep(), "nobody knows").toBe(false);
+  expect(await keep()).toBe(true);
+  expect(await kept()).toHaveLength(1);
+  expect(await keep(), "she wants another copy").toBe(true);
+  expect(await kept()).toHaveLength(2);
 });

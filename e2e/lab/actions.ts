@@ -20,6 +20,7 @@ export * from "~/actions/drive/drive_quick_access";
 export * from "~/actions/drive/drive_uploads";
 export * from "~/actions/me/account";
 export * from "~/actions/me/device";
+export * from "~/actions/me/favorite";
 export * from "~/actions/me/settings";
 export * from "~/actions/me/status";
 export * from "~/actions/me/user";

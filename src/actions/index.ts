@@ -46,6 +46,7 @@ import { joinRequestReducersRegister } from "./groups/join_request";
 import { memberBanReducersRegister } from "./groups/member_ban";
 import { memberListReducersRegister } from "./groups/member_list";
 import { myGroupsReducersRegister } from "./groups/my_groups";
+import { madeOnceKeep } from "./made_once";
 import { accountReducersRegister } from "./me/account";
 import { collaborationRangeReducersRegister } from "./me/collaboration_range";
 import { deviceReducersRegister } from "./me/device";
@@ -138,6 +139,7 @@ export function storeReducersRegister(): void {
   joinRequestReducersRegister();
   loginConfirmReducersRegister();
   loginInfoKeep();
+  madeOnceKeep();
   memberBanReducersRegister();
   memberListReducersRegister();
   mentionSearchReducersRegister();

@@ -1,7 +1,6 @@
 /** What I do to messages that stand in a chat. They change when the server tells so. */
 import { throwingApiClient } from "~/api";
 import { Refusal } from "~/base/refusal";
-import * as dto from "~/dto";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import { isMsgLocalOnly } from "~/store/entries/msg_predicates";
 import { action } from "~/store/event_bus";
@@ -10,8 +9,6 @@ import { currentState, registerReducer, updateState } from "~/store/store";
 
 export class MsgPinAction extends action<{ msgId: string; isUnpin: boolean }>() {}
 export class MsgRecallAction extends action<{ msgIds: readonly string[] }>() {}
-/** Adds a message to my favourites as it is now. */
-export class MsgFavoriteAction extends action<{ msgId: string }>() {}
 
 /** Deletes messages for me alone. Those that never reached the server go at once. */
 export class MsgDeleteAction extends action<{
@@ -26,11 +23,6 @@ export function msgChangeReducersRegister() {
 
   registerReducer(MsgRecallAction, async ({ msgIds }) => {
     await throwingApiClient.msgRecall({ msgIdList: [...msgIds] });
-  });
-
-  registerReducer(MsgFavoriteAction, async ({ msgId }) => {
-    const userFavoriteType = dto.UserFavoriteType.USER_FAVORITE_MSG;
-    await throwingApiClient.userFavoriteAdd({ userFavoriteType, msg: { msgId } });
   });
 
   registerReducer(MsgDeleteAction, async ({ chatId, msgIds }) => {

@@ -24,6 +24,7 @@ import { action } from "~/store/event_bus";
 import { inboxApply, maxUserSeqIdRaise } from "~/store/messages/msg_inbox";
 import { currentState, emit, onStoreReset, updateState } from "~/store/store";
 import { pushEffectRun, pushReducerOf } from "./push_table";
+import { recentMsgs } from "./recent_msgs";
 
 /** These have been said just now or while the connection was away, so the member may want to be told. */
 export class MsgPushedAction extends action<{ msgs: readonly dto.Msg[] }>() {}
@@ -33,7 +34,6 @@ type Push = dto.MsgPushByUserResp;
 const { UserInboxTag, PullDirection } = dto;
 
 const PAGE_SIZE = 300n;
-const RECENT_PAGE_SIZE = 50n;
 const RECENT_CALL_MS = 300_000;
 const RETRY_MS = 3000;
 /** How late the connection may report, at most. */
@@ -111,7 +111,8 @@ export async function connectionChange(update: ConnectionStateUpdate): Promise<v
   missed = [];
   emit(new CaughtUpAction());
   if (isFirst) {
-    msgsTake((await recentMsgs(UserInboxTag.RTC, serverNowMs() - RECENT_CALL_MS)) ?? []);
+    const since = serverNowMs() - RECENT_CALL_MS;
+    msgsTake(await recentMsgs(UserInboxTag.RTC, since).catch(() => []));
     return;
   }
   emit(new ChatListSnapshotSyncAction());
@@ -142,32 +143,9 @@ async function missedPull(signal: AbortSignal): Promise<void> {
 async function sessionStartPull(connectingSince: number, signal: AbortSignal): Promise<void> {
   while (!signal.aborted) {
     const since = serverNowMs() - (Date.now() - connectingSince);
-    const msgs = await recentMsgs(UserInboxTag.ALL, since);
+    const msgs = await recentMsgs(UserInboxTag.ALL, since).catch(() => undefined);
     if (!msgs) await delayMs(RETRY_MS);
     else if (!signal.aborted) return msgsTake(msgs);
-  }
-}
-
-/** What came after a moment, oldest first. Nothing when the server can't be asked. */
-async function recentMsgs(
-  inboxTag: dto.UserInboxTag,
-  sinceMs: number,
-): Promise<readonly dto.Msg[] | undefined> {
-  const found: dto.Msg[] = [];
-  for (let userSeqIdBegin = 0n; ; ) {
-    const direction = userSeqIdBegin > 0n ? PullDirection.OLDER : PullDirection.LATEST;
-    const limit = RECENT_PAGE_SIZE;
-    const page = await defaultApiClient.msgPullByUser({
-      userSeqIdBegin,
-      limit,
-      direction,
-      inboxTag,
-    });
-    if (!page) return undefined;
-    const recent = page.msgList.filter(({ msgBase }) => Number(msgBase.msgCreatedAt) > sinceMs);
-    found.push(...recent);
-    if (!page.hasMore || recent.length < page.msgList.length) return found.reverse();
-    userSeqIdBegin = page.userSeqIdNextBegin;
   }
 }
 

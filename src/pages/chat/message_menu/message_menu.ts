@@ -1,9 +1,10 @@
+import { MsgFavoriteAction } from "~/actions/me/favorite";
 import {
   EditingMsgUpdateAction,
   MsgSelectModeSetAction,
   SelectedMsgIdListSetAction,
 } from "~/actions/messages/message_page";
-import { MsgFavoriteAction, MsgPinAction, MsgRecallAction } from "~/actions/messages/msg_change";
+import { MsgPinAction, MsgRecallAction } from "~/actions/messages/msg_change";
 import { MsgResendAction } from "~/actions/messages/msg_send";
 import { MsgStickerAddAction } from "~/actions/messages/sticker_create";
 import { nav } from "~/base/nav";
