@@ -105,6 +105,8 @@ test("departments and groups show all their people as one scrolls", async ({
   };
 
   await tap(page, "组织部门");
+  const box = page.getByRole("checkbox", { name: /^产品研发中心 ?\(\d+\)$/ });
+  await expect(box, "read out without the button beside it").toBeVisible();
   const enter = async (name: string) =>
     entries(page).filter({ hasText: name }).getByRole("button", { name: "下级" }).click();
   await enter("客户服务中心");

@@ -6,10 +6,12 @@ import { TapRow } from "./TapRow";
 
 export const piece = (
   <>
-    <TapRow onTap={() => showInfoToast("这一行")}>
+    <TapRow
+      onTap={() => showInfoToast("这一行")}
+      buttons={button("里面", () => showInfoToast("里面的按钮"))}
+    >
       <AvatarImage image={avatar} size={48} radius={4} />
       {longName}
-      {button("里面", () => showInfoToast("里面的按钮"))}
     </TapRow>
     <TapRow>只是告诉你</TapRow>
     <TapRow kind="setting" checked onTap={() => {}}>

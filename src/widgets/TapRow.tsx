@@ -6,7 +6,9 @@ interface TapRowProps {
   readonly children: ReactNode;
   /** The room that it takes: as a row with a picture, or as one of a page of settings. */
   readonly kind?: "picture" | "setting";
-  /** Without it the row only informs. Buttons inside the row keep their own taps. */
+  /** Buttons of its own, which keep their taps. They stand at its end, and aren't read out with its name. */
+  readonly buttons?: ReactNode;
+  /** Without it the row only informs. */
   readonly onTap?: (tap: MouseEvent) => unknown;
   readonly press?: ReturnType<typeof useLongPress>;
   /** It is one of several to choose, chosen or not. */
@@ -23,13 +25,12 @@ interface TapRowProps {
 
 /** The frame of every row that one can tap. */
 export function TapRow(props: TapRowProps) {
-  const { children, kind = "picture", onTap, press, checked, isOpen, disabled, nameId } = props;
-  const { newsId, className = "" } = props;
+  const { children, buttons, kind = "picture", onTap, press, checked, isOpen, disabled } = props;
+  const { nameId, newsId, className = "" } = props;
   const id = useId();
   const role = checked === undefined ? {} : { role: "checkbox", "aria-checked": checked };
   return (
     <div
-      id={id}
       className={`${styles[kind]} ${onTap ? styles.tappable : ""} ${className}`}
       data-disabled={disabled || undefined}
       {...press}
@@ -46,7 +47,10 @@ export function TapRow(props: TapRowProps) {
           onClick={onTap}
         />
       )}
-      {children}
+      <div id={id} className={styles.words}>
+        {children}
+      </div>
+      {buttons}
     </div>
   );
 }

@@ -12,10 +12,13 @@ interface MsgCardProps {
   readonly caption?: string;
   /** A tap anywhere on the card, but for buttons and links inside it. */
   readonly onTap?: () => void;
+  /** Ids of what names a card that has buttons of its own. Without them all of it is its name. */
+  readonly nameIds?: string;
 }
 
 /** The outline of all that isn't said in words of one's own: it looks the same whoever sent it. */
-export function MsgCard({ options, head, children, caption, onTap }: MsgCardProps) {
+export function MsgCard(props: MsgCardProps) {
+  const { options, head, children, caption, onTap, nameIds } = props;
   const id = useId();
   return (
     <div
@@ -24,7 +27,12 @@ export function MsgCard({ options, head, children, caption, onTap }: MsgCardProp
       data-bordered={options.showBorder || undefined}
     >
       {onTap && (
-        <button type="button" className={styles.tap} aria-labelledby={id} onClick={onTap} />
+        <button
+          type="button"
+          className={styles.tap}
+          aria-labelledby={nameIds ?? id}
+          onClick={onTap}
+        />
       )}
       {head}
       <div className={styles.content}>

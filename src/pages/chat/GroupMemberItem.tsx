@@ -25,11 +25,12 @@ interface GroupMemberItemProps {
   readonly detail?: ReactNode;
   /** Stands at the end of the row. */
   readonly children?: ReactNode;
+  readonly buttons?: ReactNode;
 }
 
 /** A member of the chat, who is asked for once the row is drawn. A tap opens their card. */
 export function GroupMemberItem(props: GroupMemberItemProps) {
-  const { chatId, userId, highlight, detail, children } = props;
+  const { chatId, userId, highlight, detail, children, buttons } = props;
   const member = useStoreSelector((state) => memberVm(state, chatId, userId), [chatId, userId]);
   const openCard = useUserCard(userId, chatId);
   const isInGroup = member?.isInGroup ?? false;
@@ -41,7 +42,7 @@ export function GroupMemberItem(props: GroupMemberItemProps) {
   if (!member?.name) return <AwaitedRow />;
   const { name, userBase } = member;
   return (
-    <TapRow onTap={openCard}>
+    <TapRow onTap={openCard} buttons={buttons}>
       <AvatarImage whose="user" image={userBase?.userAvatar} size={scaledFontSize(48)} radius={4} />
       <NameLines
         name={highlight?.positionList.length ? <HighlightTextView highlight={highlight} /> : name}

@@ -49,18 +49,20 @@ export function ChatSelectorRow({ onEnter, ...cell }: ChatSelectorRowProps) {
       checked={hasMark ? checked : undefined}
       disabled={!isWay && (isTaken || refusal !== undefined)}
       onTap={tap}
+      buttons={
+        onEnter && (
+          <IconButton
+            className={styles.enter}
+            icon={iconRightArrow}
+            size={18}
+            label={t("enter", "下级")}
+            onTap={onEnter}
+          />
+        )
+      }
     >
       {hasMark && <CheckMark checked={checked} />}
       <ItemCell {...cell} />
-      {onEnter && (
-        <IconButton
-          className={styles.enter}
-          icon={iconRightArrow}
-          size={18}
-          label={t("enter", "下级")}
-          onTap={onEnter}
-        />
-      )}
     </TapRow>
   );
 }

@@ -1,4 +1,4 @@
-import { useEffect } from "react";
+import { useEffect, useId } from "react";
 import { DownloadedPathLoadAction } from "~/actions/media/file_downloads";
 import { fileSizeFormat } from "~/base/file_size";
 import { FileProgress } from "~/common/FileProgress";
@@ -30,6 +30,7 @@ export function MsgRenderFile({ msg, content, options }: MsgContentProps<"file">
   const download = useStoreSelector((state) => getDownloadItem(state, downloadKey), [downloadKey]);
   const fileMsg = fileMsgOf(msg, content.file, download);
   const { isSent, name, mimeType, progress } = fileMsg;
+  const id = useId();
   useEffect(() => {
     if (isSent) emit(new DownloadedPathLoadAction({ downloadKey }));
   }, [isSent, downloadKey]);
@@ -37,12 +38,14 @@ export function MsgRenderFile({ msg, content, options }: MsgContentProps<"file">
 
   const isOnItsWay = progress?.isWorking || progress?.isPause;
   return (
-    <MsgCard options={options} onTap={fileMsgTap(fileMsg)}>
+    <MsgCard options={options} onTap={fileMsgTap(fileMsg)} nameIds={`${id}name ${id}facts`}>
       <div className={styles.file}>
         <FileTypeIcon mimeType={mimeType} fileName={name} />
         <div className={styles.words}>
-          <p className={styles.name}>{name}</p>
-          <FileStatus fileMsg={fileMsg} />
+          <p id={`${id}name`} className={styles.name}>
+            {name}
+          </p>
+          <FileStatus fileMsg={fileMsg} factsId={`${id}facts`} />
         </div>
       </div>
       {isOnItsWay && (
@@ -54,15 +57,17 @@ export function MsgRenderFile({ msg, content, options }: MsgContentProps<"file">
   );
 }
 
-function FileStatus({ fileMsg }: { fileMsg: FileMsg }) {
+function FileStatus({ fileMsg, factsId }: { fileMsg: FileMsg; factsId: string }) {
   const { t } = useTranslation("common.msg_render.file");
   const { size, hasFailed, isSaved, canDownload, canSaveToDrive, progress } = fileMsg;
   return (
     <div className={styles.status}>
-      {hasFailed && <span className={styles.failed}>{t("upload_file_failed", "发送失败")}</span>}
-      <span>{progress?.isPause ? progressSizes(progress) : fileSizeFormat(size)}</span>
-      {progress?.isPause && <span>{t("is_pause", "已暂停")}</span>}
-      {progress?.isWorking && <span>{fileSizeFormat(Math.round(progress.bytesPerSec))}/s</span>}
+      <div id={factsId} className={styles.facts}>
+        {hasFailed && <span className={styles.failed}>{t("upload_file_failed", "发送失败")}</span>}
+        <span>{progress?.isPause ? progressSizes(progress) : fileSizeFormat(size)}</span>
+        {progress?.isPause && <span>{t("is_pause", "已暂停")}</span>}
+        {progress?.isWorking && <span>{fileSizeFormat(Math.round(progress.bytesPerSec))}/s</span>}
+      </div>
       <span className={styles.actions}>
         {canSaveToDrive && (
           <IconButton

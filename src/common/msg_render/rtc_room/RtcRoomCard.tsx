@@ -1,3 +1,4 @@
+import { useId } from "react";
 import { meetingNumberText } from "~/base/meeting_number";
 import { plainName } from "~/base/plain_name";
 import { AvatarImage } from "~/common/AvatarImage";
@@ -35,9 +36,10 @@ export function RtcRoomCard({ card, room, msg, options }: RtcRoomCardProps) {
   const isOpen = room.rtcRoomStatus === RTC_ROOM_STATUS_ONLINE;
   const isOver = room.rtcRoomStatus === RTC_ROOM_STATUS_END;
   const { onMeetingCard } = options;
+  const nameId = useId();
   const join = isOpen && onMeetingCard ? () => onMeetingCard(card) : undefined;
   const head = (
-    <div className={styles.head} data-open={isOpen || undefined}>
+    <div id={nameId} className={styles.head} data-open={isOpen || undefined}>
       <LmIcon icon={rtcRoomIcon(room.rtcRoomType)} size={scaledFontSize(15)} />
       <TextLines maxLines={2} className={styles.name}>
         {plainName(room.rtcRoomName)}
@@ -48,7 +50,7 @@ export function RtcRoomCard({ card, room, msg, options }: RtcRoomCardProps) {
     </div>
   );
   return (
-    <MsgCard options={options} head={head} onTap={join}>
+    <MsgCard options={options} head={head} onTap={join} nameIds={nameId}>
       <div className={styles.line}>
         <LmIcon icon={iconExclamationCircle} size={scaledFontSize(15)} className={styles.sign} />
         {t("meeting_id", "会议号：{{id}}", {

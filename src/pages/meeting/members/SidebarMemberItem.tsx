@@ -67,6 +67,9 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
   return (
     <TapRow
       onTap={hasMenu ? ({ clientX: x, clientY: y }) => memberMenuOpen({ x, y }, member) : undefined}
+      buttons={
+        mayCancel && <TextButton label={t("cancel_invitation", "取消邀请")} onTap={cancel} />
+      }
     >
       <UserCardTap userId={userId}>
         <AvatarImage
@@ -105,7 +108,6 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
           <LmIcon icon={isSeen ? iconVideoCameraFill : iconVideoCameraFillDisable} size={22} />
         </span>
       )}
-      {mayCancel && <TextButton label={t("cancel_invitation", "取消邀请")} onTap={cancel} />}
     </TapRow>
   );
 });

@@ -39,7 +39,10 @@ export function TransferItem(props: TransferItemProps) {
   const taps = { working: () => task?.pause(), paused: () => task?.resume() };
   const onTap = state === "working" || state === "paused" ? taps[state] : undefined;
   return (
-    <TapRow onTap={onTap}>
+    <TapRow
+      onTap={onTap}
+      buttons={<TransferButtons state={state} onRemove={onRemove} onRetry={onRetry} />}
+    >
       <FileTypeIcon mimeType={mimeType} fileName={name} size={scaledSize(48)} />
       <NameLines
         name={name}
@@ -50,7 +53,6 @@ export function TransferItem(props: TransferItemProps) {
           </span>
         }
       />
-      <TransferButtons state={state} onRemove={onRemove} onRetry={onRetry} />
     </TapRow>
   );
 }

@@ -33,18 +33,20 @@ export const DriveNodeRow = memo(function DriveNodeRow(props: DriveNodeRowProps)
       checked={checked}
       press={useLongPress(() => onPress(node))}
       onTap={onTap && (() => onTap(node))}
+      buttons={
+        onMenu && (
+          <IconButton
+            className={styles.more}
+            icon={iconMore}
+            size={scaledFontSize(24)}
+            label={t("common.more", "更多")}
+            onTap={(button) => onMenu(node, button)}
+          />
+        )
+      }
     >
       {checked !== undefined && <CheckMark checked={checked} />}
       <DriveNodeItem {...result} spaceType={spaceType} />
-      {onMenu && (
-        <IconButton
-          className={styles.more}
-          icon={iconMore}
-          size={scaledFontSize(24)}
-          label={t("common.more", "更多")}
-          onTap={(button) => onMenu(node, button)}
-        />
-      )}
     </TapRow>
   );
 });

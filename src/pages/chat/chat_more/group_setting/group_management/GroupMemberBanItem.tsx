@@ -31,11 +31,12 @@ export function GroupMemberBanItem(props: GroupMemberBanItemProps) {
       userId={userId}
       highlight={highlight}
       detail={<BanText chatId={chatId} userId={userId} />}
-    >
-      <button type="button" className={styles.unban} disabled={!canUnban} onClick={onUnban}>
-        {t("unban", "解除")}
-      </button>
-    </GroupMemberItem>
+      buttons={
+        <button type="button" className={styles.unban} disabled={!canUnban} onClick={onUnban}>
+          {t("unban", "解除")}
+        </button>
+      }
+    />
   );
 }
 
