@@ -14,6 +14,7 @@ const openChat = ({ page }: Phone, name: string) => tap(page, name);
 const speak = (phone: Phone) => phone.lab(({ calls }) => calls.connected().then(calls.speak));
 const perceived = (phone: Phone) => phone.lab(({ calls }) => calls.perceived());
 const numberField = ({ page }: Phone) => page.getByPlaceholder("请输入会议号");
+const back = ({ page }: Phone) => page.evaluate(() => history.back());
 const joinByNumber = async ({ page }: Phone) => {
   await tap(page, "新建");
   await page.getByRole("menuitem", { name: "加入视频会议" }).click();
@@ -68,14 +69,16 @@ test("a meeting that begins in a group is joined by its card, and by its number 
   const rtcRoomNumberId = base?.rtcRoomNumberId ?? "";
   await changeRoom(server, her, id, { info: { rtcRoomPassword: "2468" } });
   await joinByNumber(cat);
+  await expect(numberField(cat)).toBeFocused();
   await numberField(cat).pressSequentially("12a3 45");
   await expect(numberField(cat)).toHaveValue("123 45");
   await tap(cat.page, "加入会议");
-  await expect.poll(() => server.asked("rtcRoomGetByNumberId").length).toBe(1);
+  await expect(toast(cat.page)).toHaveText("获取会议信息失败");
   await numberField(cat).fill(rtcRoomNumberId);
   await tap(cat.page, "加入会议");
-  const numbers = server.asked("rtcRoomGetByNumberId").map((asked) => asked.rtcRoomNumberIdList);
-  expect(numbers).toEqual([["12345"], [rtcRoomNumberId]]);
+  const numbers = () =>
+    server.asked("rtcRoomGetByNumberId").map((asked) => asked.rtcRoomNumberIdList);
+  await expect.poll(numbers).toEqual([["12345"], [rtcRoomNumberId]]);
 
   for (const [password, answer] of [
     ["", "请输入会议密码"],
@@ -92,7 +95,7 @@ test("a meeting that begins in a group is joined by its card, and by its number 
   // Whoever gives up while the server takes its time stays outside.
   server.interfere("rtcRoomJoin", { answerDelayMs: 1000, times: 1 });
   await enterPassword();
-  await tap(cat.page, "取消");
+  await back(cat); // "取消" is soon covered by the sign of loading
   await expect.poll(() => server.asked("rtcRoomLeave").length).toBe(1);
   await tap(cat.page, "加入会议");
   await enterPassword();
@@ -116,7 +119,6 @@ test("whoever can't start or join a meeting reads why, and whoever leaves the sh
   const { opened, filming } = await watchCamera(ann);
   const isInRoom = () =>
     ann.lab(({ store }) => store.currentState().uiMeetingPage.rtcRoomId !== undefined);
-  const back = () => ann.page.evaluate(() => history.back());
   const leave = async () => {
     await tap(ann.page, "挂断");
     await chooseIn(ann.page, "离开会议");
@@ -138,7 +140,7 @@ test("whoever can't start or join a meeting reads why, and whoever leaves the sh
   server.interfere("rtcRoomCreate", { answerDelayMs: 1000, times: 1 });
   await tap(ann.page, "开启视频");
   await tap(ann.page, "开始会议");
-  await back();
+  await back(ann);
   await expect(button(ann.page, "开始会议")).toBeHidden();
   await expect(button(ann.page, "视频会议")).toBeVisible();
   await expect.poll(opened).toBe(before + 1);

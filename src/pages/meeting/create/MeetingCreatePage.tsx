@@ -41,6 +41,7 @@ export function MeetingCreatePage({ sheet }: { sheet: UiRtcRoomCreateModal }) {
     if (isJoin) {
       return (
         <TextField
+          autoFocus={!text}
           inputMode="numeric"
           autoComplete="off"
           placeholder={t("title_placeholder.meeting_number_id", "请输入会议号")}

@@ -58,9 +58,9 @@ export function useMeetingEntry(sheet: UiRtcRoomCreateModal, devices: RoomDevice
     const found = await perform(new RtcRoomFindAction({ rtcRoomNumberId }));
     if (!isOpen(sheet)) return;
     const [room] = found.value ?? [];
-    if (!found.ok) showErrorToast(found.reason ?? t("get_rtc_room_info_error", "获取会议信息失败"));
-    else if (room?.rtcRoomBase.isRoomPasswordRequired) await joinWithPassword(room.rtcRoomId);
-    else if (room) await join(room.rtcRoomId);
+    if (!room) showErrorToast(found.reason ?? t("get_rtc_room_info_error", "获取会议信息失败"));
+    else if (room.rtcRoomBase.isRoomPasswordRequired) await joinWithPassword(room.rtcRoomId);
+    else await join(room.rtcRoomId);
   };
 
   const enterBy = async (text: string) => {
