@@ -3,7 +3,7 @@ import { changeRoom } from "../server/testing/change_room";
 import { meetingLinkPath } from "../server/world/room";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
-import { button, chooseIn, tap, toast } from "./on_screen";
+import { button, chooseIn, onPage, tap, toast } from "./on_screen";
 import type { Phone } from "./phone";
 
 const open = async (phone: Phone) => {
@@ -197,6 +197,14 @@ test("a camera belongs to whoever needs it last: the scanner, the sheet of a mee
   await tap(ann.page, "关闭");
   await expect(numberField(ann)).toBeHidden();
   await expect.poll(filming, "the scanner goes on").toBe(1);
+
+  await follow();
+  await tap(ann.page, "加入会议");
+  await expect(onPage(ann.page, "/home/message/qrCodeScanner")).toHaveCount(0);
+  await tap(ann.page, "缩小");
+  await expect(button(ann.page, "返回通话")).toBeVisible();
+  expect(await filming(), "nobody scans any more").toBe(0);
+  await ann.lab(({ calls }) => calls.hangUp());
 
   await follow();
   await tap(ann.page, "开启视频");

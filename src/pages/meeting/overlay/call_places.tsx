@@ -45,7 +45,7 @@ function sheetShow(sheet: UiRtcRoomCreateModal): () => void {
   const leave = () => emit(new RtcRoomCreateModalCloseAction());
   const entry = nav.show("lobby", { view: <MeetingCreatePage sheet={sheet} />, onBack: leave });
   void roomPagePreload();
-  const stopLeaving = whenPageChanges(leave);
+  const stopLeaving = whenPageOpens(leave);
   return () => {
     stopLeaving();
     nav.closeCall(entry);
@@ -58,7 +58,7 @@ function roomShow(): () => void {
   const stopFloating = storeEffect(isShrunk, (isFloating = false) => {
     nav.float(entry, isFloating);
   });
-  const stopShrinking = whenPageChanges(shrink);
+  const stopShrinking = whenPageOpens(shrink);
   return () => {
     stopFloating();
     stopShrinking();
@@ -66,12 +66,13 @@ function roomShow(): () => void {
   };
 }
 
-/** Whoever opens a page wants to see it. */
-function whenPageChanges(makeWay: () => void): () => void {
-  let page = nav.topPage;
+/** Whoever opens a page wants to see it. One that closes beneath the call asks for nothing. */
+function whenPageOpens(makeWay: () => void): () => void {
+  let { entries } = nav;
   return nav.listen(() => {
-    if (nav.topPage === page) return;
-    page = nav.topPage;
-    makeWay();
+    const { topPage } = nav;
+    const isNew = topPage !== undefined && !entries.includes(topPage);
+    entries = nav.entries;
+    if (isNew) makeWay();
   });
 }

@@ -1,9 +1,12 @@
+import { useEffect, useRef } from "react";
 import { openUrl } from "~/actions/open_url";
 import { nav } from "~/base/nav";
 import { showInfoToast } from "~/base/toast";
 import { iconCameraFlash, iconCameraFlashOff, iconImage } from "~/common/icons";
 import { useElementPlace } from "~/common/useElementPlace";
+import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
+import { isRoomOpen } from "~/store/calls/open_room";
 import { addressConfirm } from "~/widgets/address_confirm";
 import { useCamera } from "~/widgets/camera/useCamera";
 import { pickMedia } from "~/widgets/media_picker/pick_media";
@@ -20,6 +23,7 @@ export function QrCodeScannerPage() {
   const { t } = useTranslation("pages.home.message.qr_code_scanner");
   const { id } = useEntry();
   const isOnTop = useIsOnTop();
+  useCloseWithCall();
   const { camera, light, hasFailed } = useCamera({ withSound: false });
   const view = useElementPlace(camera?.view);
   const follow = (text: string) =>
@@ -51,4 +55,15 @@ export function QrCodeScannerPage() {
       {camera && <div className={styles.line} />}
     </DarkPageFrame>
   );
+}
+
+/** Whoever joins a meeting by its code has found what they came for, and the call needs the camera. */
+function useCloseWithCall(): void {
+  const { id } = useEntry();
+  const isInCall = useStoreSelector(isRoomOpen);
+  const wasInCall = useRef(isInCall);
+  useEffect(() => {
+    if (isInCall && !wasInCall.current) nav.close(id);
+    wasInCall.current = isInCall;
+  }, [id, isInCall]);
 }
