@@ -32,6 +32,27 @@ const speak = (phone: Phone) => phone.lab(({ calls }) => calls.connected().then(
 const back = ({ page }: Phone) => page.evaluate(() => history.back());
 const callWindow = ({ page }: Phone) => button(page, "返回通话");
 
+/** On a small phone, in the largest type, a thumb that slips off the refusal accepts nothing. */
+async function standClear({ page }: Phone): Promise<void> {
+  const size = page.viewportSize();
+  await page.setViewportSize({ width: 320, height: 568 });
+  await page.evaluate(() => {
+    document.documentElement.dataset.fontSize = "XXXXL";
+  });
+  const edges = async (name: string) => {
+    const { x = 0, width = 0 } = (await button(page, name).boundingBox()) ?? {};
+    return { left: x, right: x + width };
+  };
+  const refusal = await edges("拒绝");
+  for (const name of ["视频接听", "语音接听"]) {
+    expect((await edges(name)).left, name).toBeGreaterThan(refusal.right + 24);
+  }
+  await page.evaluate(() => {
+    document.documentElement.dataset.fontSize = "M";
+  });
+  if (size) await page.setViewportSize(size);
+}
+
 test.beforeEach(({ server: { world } }) => {
   const orgInfo = dto.make(dto.OrgInfoSchema, { soundCalling: ringTone(world) });
   world.org = dto.change(world.org, { orgInfo });
@@ -53,6 +74,13 @@ test("a phone rings above all that is open, and the call goes on above the pages
   await expect(button(cat.page, "拒绝")).toBeHidden();
   for (const phone of [ann, bob, cat]) await expect.poll(() => rings(phone)).toBe(false);
   await Promise.all([speak(ann), speak(bob)]);
+
+  // A call between two has no link.
+  await tap(bob.page, "Lumora会议");
+  await expect(button(bob.page, "分享至聊天")).toBeVisible();
+  await expect(bob.page.getByText("邀请链接")).toBeHidden();
+  await expect(button(bob.page, "复制入会信息")).toBeHidden();
+  await back(bob);
 
   // Back doesn't leave the call, and the same picture goes on moving in the window.
   const video = await bob.page.locator("video:visible").first().elementHandle();
@@ -89,6 +117,7 @@ test("a phone rings above all that is open, and the call goes on above the pages
 test("a call that is refused or given up leaves nothing behind", async ({ server, ann, bob }) => {
   await Promise.all([open(ann), open(bob)]);
   await call(ann, bob);
+  await standClear(bob);
   await tap(bob.page, "拒绝");
   await expect(toast(ann.page)).toHaveText("李四已拒绝视频通话");
   await expect(button(ann.page, "取消")).toBeHidden();

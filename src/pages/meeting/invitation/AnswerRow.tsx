@@ -40,18 +40,20 @@ export function AnswerRow({ invitationMsgId, acceptances }: AnswerRowProps) {
       <button type="button" className={styles.reject} onClick={reject}>
         <span className={styles.label}>{t("reject", "拒绝")}</span>
       </button>
-      {acceptances.map((acceptance) => (
-        <button
-          key={acceptance.label}
-          type="button"
-          className={styles.accept}
-          aria-busy={acceptance.label === accepted}
-          onClick={() => accept(acceptance)}
-        >
-          <span className={styles.label}>{acceptance.label}</span>
-          {acceptance.label === accepted && <WaitingMark />}
-        </button>
-      ))}
+      <div className={styles.acceptances}>
+        {acceptances.map((acceptance) => (
+          <button
+            key={acceptance.label}
+            type="button"
+            className={styles.accept}
+            aria-busy={acceptance.label === accepted}
+            onClick={() => accept(acceptance)}
+          >
+            <span className={styles.label}>{acceptance.label}</span>
+            {acceptance.label === accepted && <WaitingMark />}
+          </button>
+        ))}
+      </div>
     </div>
   );
 }

@@ -27,6 +27,7 @@ export function MeetingShareSheet({ meeting, onClose }: MeetingShareSheetProps) 
   const { rtcRoomBase } = meeting;
   const { rtcRoomNumberId, rtcRoomCreateUserId, memberCountLimit } = rtcRoomBase;
   const number = meetingNumberText(rtcRoomNumberId);
+  /** A call between two has none. */
   const link = absoluteBackendUrl(meeting.rtcRoomJoinUrl);
   const openOrganiser = () => {
     onClose();
@@ -50,18 +51,22 @@ export function MeetingShareSheet({ meeting, onClose }: MeetingShareSheetProps) 
             <Organiser userId={rtcRoomCreateUserId} />
           </button>
         </Fact>
-        <Fact label={t("info.link", "邀请链接")}>
-          <span className={styles.link}>{link}</span>
-          <CopyIconButton text={link} told={t("copied.link", "会议链接已复制")} />
-        </Fact>
+        {link && (
+          <Fact label={t("info.link", "邀请链接")}>
+            <span className={styles.link}>{link}</span>
+            <CopyIconButton text={link} told={t("copied.link", "会议链接已复制")} />
+          </Fact>
+        )}
         <Fact label={t("info.max_number", "参会人数上限")}>
           {memberCountLimit > 0n ? String(memberCountLimit) : t("info.unlimited", "无限制")}
         </Fact>
       </dl>
       <div className={styles.buttons}>
-        <button type="button" className={styles.button} onClick={copyInvitation}>
-          {t("copy_info", "复制入会信息")}
-        </button>
+        {link && (
+          <button type="button" className={styles.button} onClick={copyInvitation}>
+            {t("copy_info", "复制入会信息")}
+          </button>
+        )}
         <button type="button" className={styles.button} onClick={() => onClose(true)}>
           {t("share_to_chat", "分享至聊天")}
         </button>
