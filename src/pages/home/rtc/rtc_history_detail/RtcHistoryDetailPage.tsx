@@ -76,7 +76,7 @@ export function RtcHistoryDetailPage({ item }: { item: RtcHistoryItem }) {
         )}
       </CellGroup>
       <CellGroup>
-        <ListCell title={t("meeting_id", "会议号")} value={numberText} valueSelectable />
+        <ListCell title={t("meeting_id", "会议号")} value={numberText} valueWhole valueSelectable />
         {!isCall && (
           <AvatarCell
             title={t("rtc_room_create_user", "发起者")}
