@@ -249,6 +249,32 @@ test("a file for whose copy there was no room says that it is gone", async ({
   await expect(resend).toHaveCount(2);
 });
 
+test("a photo of which only a part was copied in time says that it is gone", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await signedInBefore(ann);
+  const chat = await PrivateChat.of(server, ann, bob);
+  server.interfere("fileUploadPrepare", { lose: true });
+  await ann.lab(async ({ actions, store, transfer }, chatId) => {
+    const files = [await transfer.paint(300, 200)];
+    store.emit(new actions.MediaMsgsSendAction({ chatId, files, needOrigin: false }));
+  }, chat.id);
+  await expect.poll(() => copyCount(ann)).toBe(2);
+  await ann.lab(async ({ transfer }) => {
+    const copies = await transfer.unsentCopiesFind();
+    const [[thumb = ""] = []] = [...copies].sort(([, a], [, b]) => a.size - b.size);
+    await transfer.unsentCopyRemove(thumb);
+  });
+
+  const { page } = ann;
+  await page.goto("/");
+  await page.getByRole("button", { name: bob.name, exact: true }).click();
+  await page.getByRole("button", { name: "重新发送" }).click();
+  await expect(page.getByRole("alert")).toHaveText("文件已不在此设备上，请重新选择");
+});
+
 test("copies of files that wait leave the device when their owner signs out", async ({
   server,
   ann,

@@ -13,6 +13,7 @@ import { action } from "~/store/event_bus";
 import { pendingMsg } from "~/store/messages/msg_pending";
 import { msgMarkSending, msgMarkSentFailed, msgResendRestamp } from "~/store/messages/msg_status";
 import { unsentMsgAdd } from "~/store/messages/msg_unsent";
+import { uploadFiles } from "~/store/messages/msg_upload";
 import type { UiMsgUpload } from "~/store/records";
 import { currentState, listenToStore, perform, registerReducer, updateState } from "~/store/store";
 import { LostFile } from "~/transfer";
@@ -82,7 +83,7 @@ export function msgSendReducersRegister() {
   registerReducer(MsgResendAction, async ({ msgId, order }) => {
     const before = currentState();
     const uploads = getMsg(before, msgId)?.uploadList ?? [];
-    if (uploads.some(({ file }) => file instanceof LostFile)) {
+    if (uploads.flatMap(uploadFiles).some((file) => file instanceof LostFile)) {
       throw new Refusal(translate("common.msg_file_lost", "文件已不在此设备上，请重新选择"));
     }
     updateState((state) => msgResendRestamp(state, msgId));

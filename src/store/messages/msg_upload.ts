@@ -19,6 +19,14 @@ export function singleUpload(
   return new UiMsgUpload({ uploadId: "0", uploadType, progress, file, ...prepared });
 }
 
+/** The file itself and all that was made of it. */
+export function uploadFiles(upload: UiMsgUpload): File[] {
+  const { file, compressionImage, compressionAudio, compressionVideo } = upload;
+  const { origin, large, thumb } = compressionImage ?? compressionVideo?.cover ?? {};
+  const parts = [compressionAudio, compressionVideo, origin, large, thumb];
+  return [file, ...parts.map((part) => part?.file)].flatMap((each) => each ?? []);
+}
+
 export function msgUploadReplace(
   state: VamuxContext,
   msgId: string,
