@@ -1,4 +1,6 @@
+import * as dto from "~/dto";
 import type { LocalServer } from "../server";
+import { begin } from "./member";
 import { PrivateChat } from "./private_chat";
 import { expect, type Phone, test } from "./screenless";
 import { numbers } from "./talk";
@@ -44,4 +46,31 @@ test("what a failed pull leaves out comes with the next connection", async ({
   server.interfere("msgPullByUser", {});
   server.cutSockets();
   await expect.poll(() => chat.shown()).toMatchObject(all);
+});
+
+test("a call that rings shows after a restart, and not its card, which was deleted", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const chat = await PrivateChat.of(server, ann, bob);
+  const caller = server.as(bob.phoneNumber);
+  const rtcRoomType = dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA;
+  server.world.now = () => Date.now() - 10_000;
+  const { rtcRoomId } = await caller.rtcRoomCreate({ rtcRoomType, chatId: chat.id });
+  await caller.rtcRoomMemberInvite({ rtcRoomId, userIdList: [ann.userId] });
+  const cardIds = () =>
+    ann.lab(async ({ member, store }) => {
+      await member.until(({ uiGlobal }) => uiGlobal.rtcRoomInvitationList.size > 0);
+      const msgs = [...store.currentState().msg.byId.values()];
+      const isCard = ({ msgContent }: (typeof msgs)[0]) => msgContent?.body.case === "rtcRoomCard";
+      return msgs.filter(isCard).map(({ msgId }) => msgId);
+    });
+  const msgIdList = await cardIds();
+  expect(msgIdList).toHaveLength(1);
+  await server.as(ann.phoneNumber).msgDelete({ msgIdList });
+  server.world.now = Date.now;
+
+  await begin(ann);
+  expect(await cardIds()).toEqual([]);
 });

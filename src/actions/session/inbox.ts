@@ -112,7 +112,10 @@ export async function connectionChange(update: ConnectionStateUpdate): Promise<v
   emit(new CaughtUpAction());
   if (isFirst) {
     const since = serverNowMs() - RECENT_CALL_MS;
-    msgsTake(await recentMsgs(UserInboxTag.RTC, since).catch(() => []));
+    const calls = await recentMsgs(UserInboxTag.RTC, since).catch(() => []);
+    // Cards come with their chats. This inbox has also those that were deleted, and doesn't say so.
+    const { RTC_ROOM_CARD } = dto.MsgType;
+    msgsTake(calls.filter(({ msgBase }) => msgBase.msgType !== RTC_ROOM_CARD));
     return;
   }
   emit(new ChatListSnapshotSyncAction());
