@@ -124,3 +124,39 @@ test("I sort my chats into groups, also with several changes at once", async ({ 
   }, chatIds[0] ?? "");
   await expect.poll(groups).toEqual(["Work 2"]);
 });
+
+test("who has left a group is out of it, also when an older answer comes late", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  const owner = server.as(bob.phoneNumber);
+  const members = [ann.userId, cat.userId];
+  const { chatId } = await owner.groupCreate({ groupName: "Lunch", userIdList: members });
+  const membership = { chatId, userId: cat.userId };
+  const isInside = () =>
+    ann.lab(({ store }, { chatId, userId }) => {
+      const membership = store.getUser(store.currentState(), userId)?.byChat?.get(chatId);
+      return membership?.chatUserBase !== undefined;
+    }, membership);
+  const fetch = () =>
+    ann.lab(async ({ store }, { chatId, userId }) => {
+      const chatIdsByUser = new Map([[userId, [chatId]]]);
+      await store.entityCache.fetchUsers([userId], { chatIdsByUser, force: true });
+    }, membership);
+  await begin(ann);
+  await expect.poll(() => shown(ann, chatId)).toMatchObject({ name: "Lunch" });
+
+  server.interfere("userGet", { answerDelayMs: 500 });
+  const asked = server.asked("userGet").length;
+  const late = fetch();
+  await expect.poll(() => server.asked("userGet").length).toBeGreaterThan(asked);
+  await owner.groupMemberListUpdate({ chatId, userIdList: [cat.userId], isRemove: true });
+  await late;
+  expect(await isInside()).toBe(false);
+
+  server.interfere("userGet", {});
+  await owner.groupMemberListUpdate({ chatId, userIdList: [cat.userId] });
+  await expect.poll(isInside).toBe(true);
+});

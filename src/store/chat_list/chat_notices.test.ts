@@ -36,7 +36,9 @@ function twoGroups() {
 }
 
 const chatsOf = (state: VamuxContext, userId: string) =>
-  [...(getUser(state, userId)?.byChat?.keys() ?? [])].join(" ");
+  [...(getUser(state, userId)?.byChat?.values() ?? [])]
+    .flatMap(({ chatId, chatUserBase }) => (chatUserBase ? chatId : []))
+    .join(" ");
 
 test("my settings for a chat leave my membership as it was", () => {
   const state = twoGroups();

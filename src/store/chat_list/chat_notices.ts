@@ -2,7 +2,11 @@
 import * as dto from "~/dto";
 import { chatUpsert, chatUpsertMany } from "~/store/entries/chat_upsert";
 import { sidebarChange } from "~/store/entries/message_page";
-import { chatMembershipsRemove, userUpsertMany } from "~/store/entries/user_upsert";
+import {
+  chatMembershipsRemove,
+  chatMembersLeave,
+  userUpsertMany,
+} from "~/store/entries/user_upsert";
 import type { VamuxContext } from "~/store/records";
 import { setFields, UiChatPatch } from "~/store/records/patch";
 import { chatListTabsRefresh } from "./chat_list_tabs";
@@ -58,8 +62,11 @@ export function groupMembersJoin(
   chatId: string,
   userIds: readonly string[],
 ): VamuxContext {
-  const next = groupMembersRefresh(state, chatId);
-  if (!userIds.includes(state.profile.userId)) return next;
+  const isMine = userIds.includes(state.profile.userId);
+  // While I was out I heard of nobody.
+  const back = isMine ? state.user.byId.keys() : userIds;
+  const next = chatMembershipsRemove(groupMembersRefresh(state, chatId), chatId, back);
+  if (!isMine) return next;
   return chatUpsert(next, chatId, { group: { isRemoved: undefined } });
 }
 
@@ -75,9 +82,9 @@ export function groupMembersLeave(
 ): VamuxContext {
   const isOver =
     source === dto.GroupQuitSource.BY_DISBAND || userIds.includes(state.profile.userId);
-  const gone = isOver ? state.user.byId.keys() : userIds;
-  const next = chatMembershipsRemove(groupMembersRefresh(state, chatId), chatId, gone);
-  if (!isOver) return next;
+  const told = groupMembersRefresh(state, chatId);
+  if (!isOver) return chatMembersLeave(told, chatId, userIds);
+  const next = chatMembershipsRemove(told, chatId, state.user.byId.keys());
   const group = { isRemoved: source };
   const placed = chatListTabsRefresh(next, [chatId]); // by the news of it, while that is there
   return chatUpsert(placed, chatId, { group, msgList: undefined, msgListViewport: undefined });

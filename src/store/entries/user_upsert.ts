@@ -57,11 +57,22 @@ function membershipsMerged(
     patches,
     { createIfMissing: true },
     (chatId) => new UiChatUser({ chatId }),
-    (chatUser, patch) => merged(chatUser, patch, options),
+    (chatUser, patch) => (chatUser.hasLeft ? chatUser : merged(chatUser, patch, options)),
   );
 }
 
-/** These users aren't in the chat any more. */
+/** An answer that was on its way when they left may still have them in the chat, and changes nothing. */
+export function chatMembersLeave(
+  state: VamuxContext,
+  chatId: string,
+  userIds: readonly string[],
+): VamuxContext {
+  const byChat = new Map([[chatId, { chatUserBase: undefined, hasLeft: true }]]);
+  const patches = userIds.map((userId) => [userId, { byChat }] as const);
+  return userUpsertMany(state, patches, { createIfMissing: true, overwrite: true });
+}
+
+/** Forgets whether these users are in the chat. */
 export function chatMembershipsRemove(
   state: VamuxContext,
   chatId: string,

@@ -6,6 +6,8 @@ import type * as dto from "~/dto";
 export class UiChatUser extends record("UiChatUser", {
   chatId: "",
   chatUserBase: optional<dto.ChatUserBase>(),
+  /** Until the group tells that they are back. */
+  hasLeft: false,
 }) {}
 
 export class UiUser extends record("UiUser", {
