@@ -1,14 +1,9 @@
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
+import { isMeeting, isVideoCall } from "~/store/calls/room_kind";
 import { iconPhone, iconPhoneCamera, iconVideoCameraJoin } from "./icons";
 
 /** Tells calls by video, calls by voice and meetings apart. */
-export function rtcRoomIcon(type: dto.RtcRoomType): string {
-  switch (type) {
-    case dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA:
-      return iconPhoneCamera;
-    case dto.RtcRoomType.RTC_ROOM_TYPE_MICROPHONE:
-      return iconPhone;
-    default:
-      return iconVideoCameraJoin;
-  }
+export function rtcRoomIcon(room: Pick<dto.RtcRoomBase, "rtcRoomType">): string {
+  if (isMeeting(room)) return iconVideoCameraJoin;
+  return isVideoCall(room) ? iconPhoneCamera : iconPhone;
 }

@@ -7,13 +7,14 @@ import { logInfo } from "~/base/log";
 import { translate } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import * as dto from "~/dto";
+import { isVideoCall } from "~/store/calls/room_kind";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
 import type { UiRtcRoomCallingModal, VamuxContext } from "~/store/records";
 import { currentState, emit } from "~/store/store";
 import { sessionEffect, storeEffect } from "~/store/store_effect";
 import { RtcRoomLeaveAction } from "./room_leave";
-import { isVideoCall, RtcRoomCallingModalEnterAction } from "./rtc_call";
+import { RtcRoomCallingModalEnterAction } from "./rtc_call";
 
 const {
   RTC_ROOM_MEMBER_STATUS_CALLING: CALLING,
@@ -101,7 +102,7 @@ function noAnswerText(call: UiRtcRoomCallingModal): string {
 
 function refusalText(call: UiRtcRoomCallingModal): string {
   const variables = { name: nameOf(call) };
-  return isVideoCall(call.rtcRoomType)
+  return isVideoCall(call)
     ? translate(
         "pages.meeting.meeting_calling.main.routes.components.Meeting.calling.reject_camera",
         "{{name}}已拒绝视频通话",

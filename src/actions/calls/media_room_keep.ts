@@ -77,7 +77,7 @@ function connect(): () => void {
     logError("the room can't be reached", error);
     const { rtcRoomCallingModal: call } = currentState().uiGlobal;
     void roomLeave({ end: call !== undefined });
-    showOperationError(call && callFailed(call.rtcRoomType));
+    showOperationError(call && callFailed(call));
   });
 
   return () => {

@@ -3,6 +3,7 @@ import { translate } from "~/base/text";
 import { showInfoToast } from "~/base/toast";
 import * as dto from "~/dto";
 import { openRoomClose, updateUiMeetingPage } from "~/store/calls/open_room";
+import { hasEnded, isMeeting, isVideoCall } from "~/store/calls/room_kind";
 import { roomResponseTake } from "~/store/calls/room_notices";
 import { currentState, emit, updateState } from "~/store/store";
 
@@ -25,8 +26,8 @@ function endOf({ content: { operation } }: dto.Response): string | undefined {
   const { body } = operation.value.rtcRoomMsg.rtcRoomMsgContent;
   if (body.case === "rtcRoomUpdateNotify") {
     const { rtcRoomBase } = body.value;
-    const hasEnded = rtcRoomBase.rtcRoomStatus === dto.RtcRoomStatus.RTC_ROOM_STATUS_END;
-    return hasEnded && body.value.rtcRoomId === rtcRoomId ? endText(rtcRoomBase) : undefined;
+    const isOver = hasEnded(rtcRoomBase) && body.value.rtcRoomId === rtcRoomId;
+    return isOver ? endText(rtcRoomBase) : undefined;
   }
   if (body.case === "rtcRoomMemberUpdateNotify") {
     const { rtcRoomMemberId, rtcRoomMemberBase } = body.value;
@@ -39,13 +40,9 @@ function endOf({ content: { operation } }: dto.Response): string | undefined {
   return undefined;
 }
 
-function endText({ rtcRoomType }: dto.RtcRoomBase): string {
-  switch (rtcRoomType) {
-    case dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA:
-      return translate("common.rtc_room_end.camera", "视频通话已结束");
-    case dto.RtcRoomType.RTC_ROOM_TYPE_MICROPHONE:
-      return translate("common.rtc_room_end.microphone", "语音通话已结束");
-    default:
-      return translate("common.rtc_room_end.meeting", "视频会议已结束");
-  }
+function endText(room: dto.RtcRoomBase): string {
+  if (isMeeting(room)) return translate("common.rtc_room_end.meeting", "视频会议已结束");
+  return isVideoCall(room)
+    ? translate("common.rtc_room_end.camera", "视频通话已结束")
+    : translate("common.rtc_room_end.microphone", "语音通话已结束");
 }

@@ -3,8 +3,9 @@ import { privateChatId } from "~/actions/chat_list/private_chat";
 import { isServerRefusal } from "~/api";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
 import { openRoomChange } from "~/store/calls/open_room";
+import { isVideoCall } from "~/store/calls/room_kind";
 import { action } from "~/store/event_bus";
 import { UiCurrentRtcRoom, UiRtcRoomCallingModal } from "~/store/records";
 import { MeetingTrackButtonStatus } from "~/store/records/enums";
@@ -24,8 +25,6 @@ export class RtcCallStartAction extends action<{
 export class RtcRoomCallingModalEnterAction extends action() {}
 
 const { ENABLE, DISABLE } = MeetingTrackButtonStatus;
-export const isVideoCall = (type?: dto.RtcRoomType) =>
-  type === dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA;
 
 export function rtcCallReducersRegister() {
   registerReducer(RtcCallStartAction, (call) => roomInTurn(() => callStart(call)));
@@ -39,7 +38,7 @@ export function rtcCallReducersRegister() {
         rtcRoomId: call.rtcRoomId,
         rtcAuthInfo: call.rtcAuthInfo,
         defaultMicrophoneStatus: ENABLE,
-        defaultCameraStatus: isVideoCall(call.rtcRoomType) ? ENABLE : DISABLE,
+        defaultCameraStatus: isVideoCall(call) ? ENABLE : DISABLE,
         ...speaker,
       });
       return openRoomChange(state, { rtcRoomCallingModal: undefined, currentRtcRoom });
@@ -61,12 +60,12 @@ async function callStart({ userId, rtcRoomName, rtcRoomType }: RtcCallStartActio
     const call = new UiRtcRoomCallingModal({ userId, rtcRoomId, rtcAuthInfo, rtcRoomType });
     updateState((state) => openRoomChange(state, { rtcRoomCallingModal: call }));
   } catch (error) {
-    throw new Refusal(isServerRefusal(error) ? error.msg : callFailed(rtcRoomType));
+    throw new Refusal(isServerRefusal(error) ? error.msg : callFailed({ rtcRoomType }));
   }
 }
 
-export function callFailed(type?: dto.RtcRoomType): string {
-  return isVideoCall(type)
+export function callFailed(call: Pick<UiRtcRoomCallingModal, "rtcRoomType">): string {
+  return isVideoCall(call)
     ? translate("common.rtc_call_camera.failed", "发起视频通话失败！")
     : translate("common.rtc_call_microphone.failed", "发起语音通话失败！");
 }

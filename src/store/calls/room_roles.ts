@@ -1,6 +1,7 @@
 /** What I may do in the open room. */
 import * as dto from "~/dto";
 import type { VamuxContextUiMeetingPage } from "~/store/records";
+import { isMeeting } from "./room_kind";
 
 type Page = VamuxContextUiMeetingPage;
 
@@ -36,9 +37,8 @@ export function mayCancelInvitation(page: Page, { rtcRoomMemberBase }: dto.RtcRo
  * without their host, who finds them there again.
  */
 export function isRoomLostWithMe({ meeting, livekitRoomState }: Page): boolean {
-  const type = meeting?.rtcRoomBase.rtcRoomType ?? dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
-  const { participants = [] } = livekitRoomState ?? {};
-  return type !== dto.RtcRoomType.RTC_ROOM_TYPE_MEETING && participants.length <= 2;
+  if (!meeting || isMeeting(meeting.rtcRoomBase)) return false;
+  return (livekitRoomState?.participants.length ?? 0) <= 2;
 }
 
 export type RoomDevice = "microphone" | "camera";

@@ -1,6 +1,7 @@
 /** What each kind of message does. A new one is a line here; then the compiler asks for its view. */
 import { translate } from "~/base/text";
 import * as dto from "~/dto";
+import { isMeeting, isVideoCall } from "~/store/calls/room_kind";
 import { cardTitle, fileDisplayName } from "~/store/entries/display_name";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { uiMsgFromForwardMsg } from "./merge_forward";
@@ -136,7 +137,7 @@ const msgKinds = {
   rtcRoomCard: {
     forwarding: "any",
     hasOutline: true,
-    summary: ({ rtcRoomBase }) => roomSummary(rtcRoomBase.rtcRoomType),
+    summary: ({ rtcRoomBase }) => roomSummary(rtcRoomBase),
     references: ({ rtcRoomId }) => ({ rtcRoomIds: [rtcRoomId] }),
   },
   rtcRoomInvitation: {
@@ -189,15 +190,11 @@ export function msgTraitsOf(msg: dto.SomeMsg) {
   return { traits: (kind && table[kind]) ?? {}, kind, content };
 }
 
-function roomSummary(type: dto.RtcRoomType): string {
-  switch (type) {
-    case dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA:
-      return translate("common.msg_inline.rtc_room_card.camera", "[视频通话]");
-    case dto.RtcRoomType.RTC_ROOM_TYPE_MICROPHONE:
-      return translate("common.msg_inline.rtc_room_card.microphone", "[语音通话]");
-    default:
-      return translate("common.msg_inline.rtc_room_card.meeting", "[视频会议]");
-  }
+function roomSummary(room: dto.RtcRoomBase): string {
+  if (isMeeting(room)) return translate("common.msg_inline.rtc_room_card.meeting", "[视频会议]");
+  return isVideoCall(room)
+    ? translate("common.msg_inline.rtc_room_card.camera", "[视频通话]")
+    : translate("common.msg_inline.rtc_room_card.microphone", "[语音通话]");
 }
 
 function cardSummary(card: dto.MsgCard): string | undefined {

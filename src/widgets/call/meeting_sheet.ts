@@ -9,7 +9,8 @@ import { plainName } from "~/base/plain_name";
 import { translate } from "~/base/text";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
+import { isOngoing } from "~/store/calls/room_kind";
 import { myDisplayName } from "~/store/entries/display_name";
 import { currentState, emit, perform } from "~/store/store";
 import { rtcPermissionCheck } from "./rtc_permission";
@@ -45,7 +46,7 @@ export async function meetingCardJoin({ rtcRoomId, rtcRoomBase }: dto.MsgRtcRoom
   if (nav.topPage !== page) return;
   const [room] = found.value ?? [];
   if (!found.ok) showOperationError(found.reason);
-  else if (room?.rtcRoomBase.rtcRoomStatus !== dto.RtcRoomStatus.RTC_ROOM_STATUS_ONLINE) {
+  else if (!room || !isOngoing(room.rtcRoomBase)) {
     showErrorToast(translate("common.msg_render.rtc_room_card.meeting.is_end", "会议已结束"));
   } else {
     const rtcRoomName = plainName(rtcRoomBase.rtcRoomName);

@@ -1,10 +1,11 @@
 import { useState } from "react";
-import { isVideoCall, RtcCallStartAction } from "~/actions/calls/rtc_call";
+import { RtcCallStartAction } from "~/actions/calls/rtc_call";
 import { translate, translator } from "~/base/text";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { rtcRoomIcon } from "~/common/rtc_room_icon";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import * as dto from "~/dto";
+import { isVideoCall } from "~/store/calls/room_kind";
 import { myDisplayName, userDisplayName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
 import { currentState, perform } from "~/store/store";
@@ -36,14 +37,16 @@ export function useCallOffer(userId: string | undefined, types = [VIDEO, VOICE])
   return { offer, isStarting };
 }
 
-const callEntry = (type: dto.RtcRoomType) => ({
-  icon: rtcRoomIcon(type),
-  label: isVideoCall(type) ? t("call.camera", "视频电话") : t("call.microphone", "语音电话"),
-  onTap: () => type,
+const callEntry = (rtcRoomType: dto.RtcRoomType) => ({
+  icon: rtcRoomIcon({ rtcRoomType }),
+  label: isVideoCall({ rtcRoomType })
+    ? t("call.camera", "视频电话")
+    : t("call.microphone", "语音电话"),
+  onTap: () => rtcRoomType,
 });
 
-const permissionCheckFor = (type: dto.RtcRoomType) =>
-  isVideoCall(type) ? rtcPermissionCheck() : voicePermissionCheck();
+const permissionCheckFor = (rtcRoomType: dto.RtcRoomType) =>
+  isVideoCall({ rtcRoomType }) ? rtcPermissionCheck() : voicePermissionCheck();
 
 /** How the call goes by for both, so without what I call the other one. */
 function callName(userId: string): string {

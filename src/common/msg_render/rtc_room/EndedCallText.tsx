@@ -4,6 +4,7 @@ import { iconMsgPhone, iconMsgVideoCamera } from "~/common/icons";
 import { MarkupText } from "~/common/markup/MarkupText";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
+import { isVideoCall } from "~/store/calls/room_kind";
 
 interface EndedCallTextProps {
   readonly room: dto.RtcRoomBase;
@@ -29,7 +30,6 @@ export function EndedCallText({ room, isMine }: EndedCallTextProps) {
       }
     }
   };
-  const isVideo = room.rtcRoomType === dto.RtcRoomType.RTC_ROOM_TYPE_CAMERA;
-  const icon = isVideo ? iconMsgVideoCamera : iconMsgPhone;
+  const icon = isVideoCall(room) ? iconMsgVideoCamera : iconMsgPhone;
   return <MarkupText markup={`${text()} ${iconToken("icon", 16)}`} icons={{ icon }} />;
 }

@@ -1,7 +1,7 @@
 import { MsgBubble } from "~/common/msg_render/MsgBubble";
 import type { MsgContentProps } from "~/common/msg_render/render_options";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import * as dto from "~/dto";
+import { isMeeting } from "~/store/calls/room_kind";
 import { rtcRoomBaseOf } from "~/store/entries/lookup";
 import { EndedCallText } from "./EndedCallText";
 import { RtcRoomCard } from "./RtcRoomCard";
@@ -14,9 +14,8 @@ export function MsgRenderRtcRoomCard({ msg, content, options }: MsgContentProps<
     useStoreSelector((state) => rtcRoomBaseOf(state, content), [content]) ?? content.rtcRoomBase;
   useRtcRoomWatch(rtcRoomId, room);
 
-  const isMeeting = room.rtcRoomType === dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
   const isElsewhere = room.chatId !== msg.msgBase?.chatId;
-  if (isMeeting || isElsewhere || !room.rtcRoomEndedAt) {
+  if (isMeeting(room) || isElsewhere || !room.rtcRoomEndedAt) {
     return <RtcRoomCard card={content} room={room} msg={msg} options={options} />;
   }
   return (

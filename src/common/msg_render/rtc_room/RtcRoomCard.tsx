@@ -13,7 +13,8 @@ import { TextLines } from "~/common/TextLines";
 import { UserCardTap } from "~/common/UserCardTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
+import { hasEnded, isOngoing } from "~/store/calls/room_kind";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getRtcRoom, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
@@ -32,15 +33,13 @@ export function RtcRoomCard({ card, room, msg, options }: RtcRoomCardProps) {
   const { t } = useTranslation("common.msg_render.rtc_room_card");
   const { userIds = [], count = 0 } =
     useStoreSelector((state) => roomMembersVm(state, card.rtcRoomId), [card]) ?? {};
-  const { RTC_ROOM_STATUS_ONLINE, RTC_ROOM_STATUS_END } = dto.RtcRoomStatus;
-  const isOpen = room.rtcRoomStatus === RTC_ROOM_STATUS_ONLINE;
-  const isOver = room.rtcRoomStatus === RTC_ROOM_STATUS_END;
+  const isOpen = isOngoing(room);
   const { onMeetingCard } = options;
   const nameId = useId();
   const join = isOpen && onMeetingCard ? () => onMeetingCard(card) : undefined;
   const head = (
     <div id={nameId} className={styles.head} data-open={isOpen || undefined}>
-      <LmIcon icon={rtcRoomIcon(room.rtcRoomType)} size={scaledFontSize(15)} />
+      <LmIcon icon={rtcRoomIcon(room)} size={scaledFontSize(15)} />
       <TextLines maxLines={2} className={styles.name}>
         {plainName(room.rtcRoomName)}
       </TextLines>
@@ -74,7 +73,7 @@ export function RtcRoomCard({ card, room, msg, options }: RtcRoomCardProps) {
         )}
         {!isOpen && (
           <span className={styles.status}>
-            {isOver ? t("status.end", "已结束") : t("status.error", "未知错误")}
+            {hasEnded(room) ? t("status.end", "已结束") : t("status.error", "未知错误")}
           </span>
         )}
       </div>

@@ -1,7 +1,8 @@
 import { useEffect } from "react";
 import { RtcRoomFetchAction } from "~/actions/records";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
+import { isOngoing } from "~/store/calls/room_kind";
 import { emit } from "~/store/store";
 
 const REFRESH_MS = 11_000;
@@ -9,8 +10,8 @@ const REFRESH_MS = 11_000;
 const SOON_MS = 1000;
 
 /** Asks how a room goes on for as long as it is open. The server tells only those who are in it. */
-export function useRtcRoomWatch(rtcRoomId: string, { rtcRoomStatus }: dto.RtcRoomBase): void {
-  const isOpen = rtcRoomStatus === dto.RtcRoomStatus.RTC_ROOM_STATUS_ONLINE;
+export function useRtcRoomWatch(rtcRoomId: string, room: dto.RtcRoomBase): void {
+  const isOpen = isOngoing(room);
   const news = useStoreSelector((state) => isOpen && state.rtc.rtcHistoryRefreshId, [isOpen]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: `news` says that something has happened to a call
   useEffect(() => {

@@ -1,6 +1,6 @@
-import { isVideoCall } from "~/actions/calls/rtc_call";
 import { AvatarImage } from "~/common/AvatarImage";
 import { useTranslation } from "~/common/useTranslation";
+import { isVideoCall } from "~/store/calls/room_kind";
 import type { UiRtcRoomCallingModal } from "~/store/records";
 import styles from "./CallingPage.module.css";
 import { HangUpButton } from "./HangUpButton";
@@ -20,7 +20,7 @@ export function CallingPage({ call }: { call: UiRtcRoomCallingModal }) {
           {name}
         </p>
         <p className={styles.state}>
-          {isVideoCall(call.rtcRoomType)
+          {isVideoCall(call)
             ? t("calling.camera", "正在发起视频通话")
             : t("calling.microphone", "正在发起语音通话")}
           <span className={styles.dots} aria-hidden>

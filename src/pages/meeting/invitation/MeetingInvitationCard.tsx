@@ -1,10 +1,8 @@
 import { useEffect, useState } from "react";
 import { defaultSpeakerGet } from "~/actions/calls/audio_output";
-import { isVideoCall } from "~/actions/calls/rtc_call";
 import { plainName } from "~/base/plain_name";
 import { AvatarImage } from "~/common/AvatarImage";
 import { useTranslation } from "~/common/useTranslation";
-import * as dto from "~/dto";
 import { PersonBackdrop } from "~/pages/meeting/calling/PersonBackdrop";
 import { useCallPartner } from "~/pages/meeting/calling/useCallPartner";
 import {
@@ -12,6 +10,7 @@ import {
   MeetingMicrophoneButtonFace,
   MeetingSpeakerButtonFace,
 } from "~/pages/meeting/common/device_buttons";
+import { isMeeting, isVideoCall } from "~/store/calls/room_kind";
 import type { UiRtcRoomInvitation } from "~/store/records";
 import { MeetingSpeakerButtonStatus, MeetingTrackButtonStatus } from "~/store/records/enums";
 import { AnswerRow } from "./AnswerRow";
@@ -27,8 +26,7 @@ interface CardProps {
 export function MeetingInvitationCard({ invitation }: CardProps) {
   const { operatorId, rtcRoomBase } = invitation.invitation;
   const { name, avatar } = useCallPartner(operatorId);
-  const isMeeting = rtcRoomBase.rtcRoomType === dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
-  const Content = isMeeting ? MeetingInvitation : CallInvitation;
+  const Content = isMeeting(rtcRoomBase) ? MeetingInvitation : CallInvitation;
   return (
     <div className={styles.card} role="alertdialog" aria-label={name}>
       <PersonBackdrop avatar={avatar} />
@@ -41,7 +39,7 @@ interface ContentProps extends CardProps, ReturnType<typeof useCallPartner> {}
 
 function CallInvitation({ invitation, name, avatar }: ContentProps) {
   const { t } = useTranslation("pages.meeting.meeting_invitation_card");
-  const isVideo = isVideoCall(invitation.invitation.rtcRoomBase.rtcRoomType);
+  const isVideo = isVideoCall(invitation.invitation.rtcRoomBase);
   const devices = (defaultCameraStatus: MeetingTrackButtonStatus) => ({
     defaultMicrophoneStatus: ENABLE,
     defaultCameraStatus,

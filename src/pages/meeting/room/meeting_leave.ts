@@ -2,6 +2,7 @@ import { RtcRoomLeaveAction } from "~/actions/calls/room_leave";
 import { translator } from "~/base/text";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import * as dto from "~/dto";
+import { isMeeting } from "~/store/calls/room_kind";
 import { isMeetingHost } from "~/store/calls/room_roles";
 import { currentState, emit } from "~/store/store";
 
@@ -10,7 +11,7 @@ const t = translator("pages.meeting.widgets.header");
 /** Asks whether to leave the room, and its host whether to end it for everybody. */
 export async function meetingLeaveAsk(participantCount: number): Promise<void> {
   const { uiMeetingPage: page } = currentState();
-  const isCall = page.meeting?.rtcRoomBase.rtcRoomType !== dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
+  const isCall = page.meeting && !isMeeting(page.meeting.rtcRoomBase);
   const mayEnd = isMeetingHost(page) && participantCount > (isCall ? 2 : 1);
   const leave = { label: t("leave_meeting", "离开会议"), onTap: () => ({ end: false }) };
   const end = { label: t("end_meeting", "结束会议"), onTap: () => ({ end: true }) };

@@ -17,7 +17,7 @@ export function RtcHistoryRow({ item }: { item: RtcHistoryItem }) {
   return (
     <TapRow onTap={() => nav.push("/home/rtc/history_detail", { item })}>
       <span className={styles.sign}>
-        <LmIcon icon={rtcRoomIcon(room.rtcRoomType)} size={scaledFontSize(25)} />
+        <LmIcon icon={rtcRoomIcon(room)} size={scaledFontSize(25)} />
       </span>
       <span className={styles.texts}>
         <TextLines maxLines={1} className={item.absence ? styles.absent : styles.name}>

@@ -8,8 +8,8 @@ import { LiveTimeText } from "~/common/LiveTimeText";
 import { openUserCard, UserCardTap } from "~/common/UserCardTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import * as dto from "~/dto";
 import { RtcChatHistoryPanel } from "~/pages/home/rtc/rtc_chat_history/RtcChatHistoryPanel";
+import { isMeeting } from "~/store/calls/room_kind";
 import type { RtcHistoryItem } from "~/store/calls/rtc_history";
 import { shownUserName } from "~/store/entries/display_name";
 import { getChat, getUser, privateChatPeerId, rtcRoomBaseOf } from "~/store/entries/lookup";
@@ -28,7 +28,7 @@ export function RtcHistoryDetailPage({ item }: { item: RtcHistoryItem }) {
   const { rtcRoomId, absence } = item;
   const room = useStoreSelector((state) => rtcRoomBaseOf(state, item), [item]) ?? item.rtcRoomBase;
   const { rtcRoomCreatedAt, rtcRoomEndedAt, chatId, rtcRoomCreateUserId } = room;
-  const isCall = room.rtcRoomType !== dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
+  const isCall = !isMeeting(room);
   const numberText = meetingNumberText(room.rtcRoomNumberId);
   const creator = useStoreSelector(
     (state) => getUser(state, rtcRoomCreateUserId)?.userBase,
