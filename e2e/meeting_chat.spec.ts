@@ -54,6 +54,12 @@ test("all read the same chat, also who writes at the same time or without a netw
 
   // What isn't sent is there again.
   await write(bob, "我先写到这里");
+  for (const page of ["管理成员", "聊天"]) {
+    await tap(bob.page, "返回通话");
+    await tap(bob.page, page);
+  }
+  await expect(bob.page.getByRole("textbox")).toHaveText("我先写到这里");
+  await expect(chatOf(bob)).toHaveCount(1);
   await tap(bob.page, "返回");
   await tap(bob.page, "返回通话");
   await tap(bob.page, "聊天");
