@@ -5,7 +5,7 @@ import { showOperationError } from "~/base/operation_error";
 import { translate } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { platform } from "~/platform";
-import { updateUiMeetingPage } from "~/store/calls/open_room";
+import { openRoomOf, updateUiMeetingPage } from "~/store/calls/open_room";
 import { isRoomLostWithMe } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { currentState } from "~/store/store";
@@ -27,11 +27,6 @@ export function mediaRoomKeep(): void {
   sessionEffect(isAboutToEnter, (isSoon) => {
     if (isSoon) void loadMediaRoom();
   });
-}
-
-/** Another one after each that was closed, also when it has the same id. */
-function openRoomOf({ uiMeetingPage: { rtcRoomId, globalId } }: VamuxContext) {
-  return rtcRoomId ? { rtcRoomId, globalId } : undefined;
 }
 
 /** Someone calls, or the sheet of a meeting is open. */

@@ -5,7 +5,7 @@ import type { ListPage } from "~/base/list_page";
 import { logInfo } from "~/base/log";
 import { Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
-import { updateUiMeetingPage } from "~/store/calls/open_room";
+import { openRoomWatch, updateUiMeetingPage } from "~/store/calls/open_room";
 import {
   ownMsgBuild,
   ownMsgChange,
@@ -162,7 +162,7 @@ async function msgSend(msg: MeetingMsg): Promise<void> {
 
 /** Changes the room that is open now, and does nothing once it isn't. */
 function thisRoomChange() {
-  const { globalId } = currentState().uiMeetingPage;
+  const hasClosed = openRoomWatch();
   return (change: (page: VamuxContextUiMeetingPage) => VamuxContextUiMeetingPage) =>
-    updateUiMeetingPage((page) => (page.globalId === globalId ? change(page) : undefined));
+    updateUiMeetingPage((page) => (hasClosed() ? undefined : change(page)));
 }

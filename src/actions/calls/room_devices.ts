@@ -6,7 +6,7 @@ import { logError } from "~/base/log";
 import { oneByOne } from "~/base/ordered";
 import { Refusal } from "~/base/refusal";
 import { translator } from "~/base/text";
-import { updateUiMeetingPage } from "~/store/calls/open_room";
+import { openRoomWatch, updateUiMeetingPage } from "~/store/calls/open_room";
 import { isDeviceAllowed, type RoomDevice } from "~/store/calls/room_roles";
 import { action } from "~/store/event_bus";
 import type { VamuxContext } from "~/store/records";
@@ -29,7 +29,7 @@ const t = translator("pages.meeting.widgets.button");
 const kinds = { microphone: "audio", camera: "video" } as const;
 
 /** What is asked of a device in one room. A question of the last room that nobody answers holds up none. */
-let turns = { globalId: 0n, microphone: oneByOne(), camera: oneByOne() };
+let turns = { hasClosed: () => true, microphone: oneByOne(), camera: oneByOne() };
 
 export function roomDevicesReducersRegister() {
   registerReducer(RoomDeviceSwitchAction, async ({ device, on }) => {
@@ -72,11 +72,10 @@ function whenItsTurn(
   device: RoomDevice,
   change: (room: Room, hasClosed: () => boolean) => Promise<void>,
 ): Promise<void> {
-  const { globalId } = currentState().uiMeetingPage;
-  const hasClosed = () => currentState().uiMeetingPage.globalId !== globalId;
-  if (turns.globalId !== globalId) {
-    turns = { globalId, microphone: oneByOne(), camera: oneByOne() };
+  if (turns.hasClosed()) {
+    turns = { hasClosed: openRoomWatch(), microphone: oneByOne(), camera: oneByOne() };
   }
+  const { hasClosed } = turns;
   return turns[device](async () => {
     const { room } = currentState().uiMeetingPage.livekitRoomState ?? {};
     if (room && !hasClosed()) await change(room, hasClosed);

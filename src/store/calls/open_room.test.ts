@@ -7,7 +7,8 @@ import {
   VamuxContext,
   VamuxContextUiMeetingPageMeeting,
 } from "~/store/records";
-import { openRoomChange, openRoomClose } from "./open_room";
+import { currentState, setState } from "~/store/store";
+import { openRoomChange, openRoomClose, openRoomWatch } from "./open_room";
 
 /** The token "t5" expires at 5. */
 function room(rtcRoomId: string, expiresAt = 5) {
@@ -42,7 +43,11 @@ const steps = {
     return state.with({ uiMeetingPage: state.uiMeetingPage.with({ meeting }) });
   },
   closes: openRoomClose,
+  signsOut: () => new VamuxContext(),
 };
+
+const follow = (road: string, from: VamuxContext) =>
+  (road.split(" ") as (keyof typeof steps)[]).reduce((state, name) => steps[name](state), from);
 
 /** Where the page is, in which room, by which token, whether it knows the room, and its generation. */
 function shown({ uiMeetingPage }: VamuxContext): string {
@@ -59,9 +64,19 @@ test.each([
   ["calls hears closes", "MeetingRoute.NONE   unknown 1"],
   ["calls closes calls", "MeetingRoute.CALLING r1 t5 unknown 1"],
 ])("%s: %s", (road, expected) => {
-  const names = road.split(" ") as (keyof typeof steps)[];
-  const end = names.reduce((state, name) => steps[name](state), new VamuxContext());
-  expect(shown(end)).toBe(expected);
+  expect(shown(follow(road, new VamuxContext()))).toBe(expected);
+});
+
+test.each([
+  ["calls", "hears accepted", false],
+  ["calls", "joins", true],
+  ["joins", "closes joins", true], // the same room, and yet what was asked in it is over
+  ["joins", "signsOut", true],
+])("%s, then %s: what waits finds its room closed: %s", (before, after, expected) => {
+  setState(follow(before, new VamuxContext()));
+  const hasClosed = openRoomWatch();
+  setState(follow(after, currentState()));
+  expect(hasClosed()).toBe(expected);
 });
 
 test("what was chosen for the devices counts once", () => {

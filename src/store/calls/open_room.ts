@@ -1,4 +1,5 @@
 /** The call or meeting that is open, rings, or is about to begin. */
+import { sameValue } from "~/base/value";
 import type * as dto from "~/dto";
 import {
   type VamuxContext,
@@ -6,7 +7,7 @@ import {
   VamuxContextUiMeetingPage,
 } from "~/store/records";
 import { MeetingRoute } from "~/store/records/enums";
-import { updateState } from "~/store/store";
+import { currentState, updateState } from "~/store/store";
 
 const { NONE, CALLING, CREATE, MEETING } = MeetingRoute;
 
@@ -44,6 +45,17 @@ export function openRoomChange(state: VamuxContext, changes: Partial<OpenRoom>):
 /** Whoever is in a room or rings can't begin with another one. */
 export function isRoomOpen({ uiGlobal }: VamuxContext): boolean {
   return Boolean(uiGlobal.currentRtcRoom || uiGlobal.rtcRoomCallingModal);
+}
+
+/** The room that is open. After it has closed the next one differs, also when it has the same id. */
+export function openRoomOf({ uiMeetingPage: { rtcRoomId, globalId } }: VamuxContext) {
+  return rtcRoomId ? { rtcRoomId, globalId } : undefined;
+}
+
+/** For whatever waits: gives the function that tells whether the room that is open now has closed since. */
+export function openRoomWatch(): () => boolean {
+  const before = openRoomOf(currentState());
+  return () => !sameValue(openRoomOf(currentState()), before);
 }
 
 export function openRoomClose(state: VamuxContext): VamuxContext {

@@ -3,6 +3,7 @@ import { rtcRoomCardMsg } from "~/actions/messages/card_msgs";
 import { MsgFanOut } from "~/actions/messages/msg_fan_out";
 import { translator } from "~/base/text";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { openRoomWatch } from "~/store/calls/open_room";
 import { expectedUserIds } from "~/store/calls/room_members";
 import { currentState, type Outcome, perform } from "~/store/store";
 import { type ChatSelectorItem, idsOfType } from "~/widgets/item_cell/item";
@@ -12,8 +13,9 @@ const t = translator("meeting.pages.MeetingPage.MeetingSidebar.SidebarMemberList
 
 /** Lets the member call others into the open room, and send its card to groups. */
 export function meetingInvite(): void {
-  const { rtcRoomId, meeting, globalId } = currentState().uiMeetingPage;
+  const { rtcRoomId, meeting } = currentState().uiMeetingPage;
   if (!rtcRoomId || !meeting) return;
+  const hasClosed = openRoomWatch();
   const cards = new MsgFanOut([rtcRoomCardMsg(rtcRoomId, meeting.rtcRoomBase)]);
   void chatSelect({
     from: "contacts",
@@ -25,8 +27,8 @@ export function meetingInvite(): void {
     noPermissionText: t("no_invite_permission", "对方设置了权限，您不能邀请对方入会"),
     checkRtc: true,
     onConfirm: async (chosen) => {
-      if (currentState().uiMeetingPage.globalId === globalId) return invite(chosen, cards);
-      showErrorToast(t("invite.fail", "邀请失败")); // the room has closed meanwhile
+      if (!hasClosed()) return invite(chosen, cards);
+      showErrorToast(t("invite.fail", "邀请失败"));
       return [];
     },
   });

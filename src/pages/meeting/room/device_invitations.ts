@@ -2,6 +2,7 @@
 import { RoomDeviceSwitchAction } from "~/actions/calls/room_devices";
 import { translator } from "~/base/text";
 import { deviceInvitationClear, deviceInvitationOf } from "~/store/calls/device_invitation";
+import { openRoomWatch } from "~/store/calls/open_room";
 import type { RoomDevice } from "~/store/calls/room_roles";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
@@ -27,7 +28,7 @@ export function deviceInvitationsAsk(): () => void {
 }
 
 async function ask(device: RoomDevice, hostId: string): Promise<void> {
-  const { globalId } = currentState().uiMeetingPage;
+  const hasClosed = openRoomWatch();
   deviceInvitationClear(device);
   const variables = { userName: userDisplayName(getUser(currentState(), hostId)) };
   const isWanted = await showConfirmDialog(
@@ -45,6 +46,6 @@ async function ask(device: RoomDevice, hostId: string): Promise<void> {
           }),
         },
   );
-  if (!isWanted || currentState().uiMeetingPage.globalId !== globalId) return;
+  if (!isWanted || hasClosed()) return;
   emit(new RoomDeviceSwitchAction({ device, on: true }));
 }

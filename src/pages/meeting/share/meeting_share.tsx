@@ -2,6 +2,7 @@ import { rtcRoomCardMsg } from "~/actions/messages/card_msgs";
 import { translate, translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { showSheet } from "~/common/sheet/BottomSheet";
+import { openRoomWatch } from "~/store/calls/open_room";
 import { currentState } from "~/store/store";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 import { MeetingShareSheet } from "./MeetingShareSheet";
@@ -10,8 +11,9 @@ const t = translator("pages.meeting.widgets.header");
 
 /** Shows how others find the open meeting, and sends its card to whom the member chooses. */
 export async function meetingShare(): Promise<void> {
-  const { rtcRoomId, meeting, globalId } = currentState().uiMeetingPage;
+  const { rtcRoomId, meeting } = currentState().uiMeetingPage;
   if (!rtcRoomId || !meeting) return;
+  const hasClosed = openRoomWatch();
   const isToBeSent = await showSheet<boolean>((close) => (
     <MeetingShareSheet meeting={meeting} onClose={close} />
   ));
@@ -25,8 +27,8 @@ export async function meetingShare(): Promise<void> {
       "分享视频会议到:",
     ),
     msgs: () => {
-      if (currentState().uiMeetingPage.globalId === globalId) return [card];
-      showErrorToast(failedText); // the room has closed meanwhile
+      if (!hasClosed()) return [card];
+      showErrorToast(failedText);
       return undefined;
     },
     sentText: t("share.success", "分享成功"),
