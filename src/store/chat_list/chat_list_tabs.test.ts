@@ -99,6 +99,21 @@ test.each<[string, UiChatPatch, string]>([
   expect(listed(back)).toBe(listed(state));
 });
 
+test.each<[string, UiChatPatch, string]>([
+  ["in which nothing was ever said", {}, ""],
+  ["that was moved up", settings({ moveToTopAt: now }), "message c1"],
+  ["with text in the composer", { localDraft: new UiMsg({ msgBase: sent(now) }) }, "message c1"],
+  [
+    "whose messages have been deleted",
+    { chatUnread: dto.make(dto.ChatUnreadSchema, { chatReadSeqId: 1n }) },
+    "message c1",
+  ],
+])("a private chat %s", (_, patch, expected) => {
+  const chatBase = dto.make(dto.ChatBaseSchema, { chatType: dto.ChatType.PRIVATE });
+  const state = withChat(new VamuxContext(), "c1", 0n, { chatBase, msgList: List(), ...patch });
+  expect(listed(state)).toBe(expected);
+});
+
 test("pinned chats whose last messages are 1 ms apart stand in time order", () => {
   const pinned = settings({ isStickOnTop: true });
   let state = withChat(new VamuxContext(), "b", now, pinned);

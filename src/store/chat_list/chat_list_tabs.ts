@@ -2,7 +2,7 @@
 import { Set as ImmutableSet, List } from "immutable";
 import type { ChangesOf } from "~/base/record";
 import { sameValue } from "~/base/value";
-import { isChatMutedOrMinimized } from "~/store/entries/chat_predicates";
+import { isChatMutedOrMinimized, isPrivateChat } from "~/store/entries/chat_predicates";
 import { chatLatestMsg, getChat } from "~/store/entries/lookup";
 import { messagePageChange } from "~/store/entries/message_page";
 import {
@@ -88,12 +88,18 @@ function chatListTabsOfChat(state: VamuxContext, chat: UiChat): UiChatListTabTyp
   return tabs;
 }
 
-/** A hidden chat stays in its custom group. */
+/** A hidden chat stays in its custom group, and so does one in which nothing has happened yet. */
 function tabsShowing(state: VamuxContext, chat: UiChat, latestMsg: UiMsg | undefined) {
   const tabs = chatListTabsOfChat(state, chat);
-  return isChatHiddenInList(chat, latestMsg)
+  return isChatHiddenInList(chat, latestMsg) || isChatUntouched(chat, latestMsg)
     ? tabs.filter((type) => type === UiChatListTabType.group)
     : tabs;
+}
+
+/** A first call that fails, for one, leaves such a private chat behind. */
+function isChatUntouched(chat: UiChat, latestMsg: UiMsg | undefined): boolean {
+  const hadMsgs = latestMsg || chat.chatUnread?.chatReadSeqId; // they may have been deleted since
+  return isPrivateChat(chat) && !hadMsgs && chatListItemScore(chat, latestMsg) === 0n;
 }
 
 /** Until something happens in it, or it is moved to the top. */
