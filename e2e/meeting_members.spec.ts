@@ -24,9 +24,7 @@ const row = (phone: Phone, { name }: Phone) =>
   list(phone).getByRole("listitem").filter({ hasText: name });
 const entries = ({ page }: Phone) => page.getByRole("menuitem");
 
-/** Beside the window in which the meeting floats: the menu lies over that. */
-const menuOpen = (phone: Phone, member: Phone) =>
-  row(phone, member).click({ position: { x: 185, y: 34 } });
+const menuOpen = (phone: Phone, member: Phone) => row(phone, member).click();
 
 async function menuChoose(phone: Phone, member: Phone, entry: string): Promise<void> {
   await menuOpen(phone, member);
@@ -142,11 +140,11 @@ test("whoever is in a meeting calls others in, each once", async ({ server, ann,
   await expect(choice).toBeDisabled();
   await tap(page, "返回");
 
-  // Whoever was found stays there, but as he is by now. The meeting floats over his button.
+  // Whoever was found stays there, but as he is by now.
   await page.getByPlaceholder("搜索成员").fill("李");
   await expect(row(ann, bob)).toContainText("李四 (呼叫中...)");
   await expect(list(ann).getByRole("listitem")).toHaveCount(1);
-  await list(ann).getByRole("button", { name: "取消邀请" }).dispatchEvent("click");
+  await tap(page, "取消邀请");
   await expect(row(ann, bob)).toHaveText("李四");
   await page.getByPlaceholder("搜索成员").fill("");
   await expect(row(ann, bob)).toBeHidden();

@@ -52,7 +52,12 @@ export function SidebarMemberList() {
         />
       </div>
       {listed.length > 0 ? (
-        <VirtualList count={listed.length} keyOf={keyOf} rowHeight={68}>
+        <VirtualList
+          count={listed.length}
+          keyOf={keyOf}
+          rowHeight={68}
+          end={<div className={styles.end} data-managed={isManager || undefined} />}
+        >
           {(index) => {
             const participant = listed[index];
             return participant && <SidebarMemberItem {...participant} />;

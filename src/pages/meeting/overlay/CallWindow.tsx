@@ -1,5 +1,6 @@
-import { Suspense } from "react";
+import { Suspense, useSyncExternalStore } from "react";
 import { MeetingShrinkAction } from "~/actions/calls/room_stage";
+import { nav } from "~/base/nav";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
 import { LoadingIcon } from "~/common/LoadingIcon";
 import { useStoreSelector } from "~/common/useStoreSelector";
@@ -19,9 +20,14 @@ import { roomPage } from "./room_page";
 export function CallWindow() {
   const { t } = useTranslation("pages.meeting.overlay");
   const isShrunk = useStoreSelector(({ uiMeetingPage }) => uiMeetingPage.meeting?.mini) ?? false;
+  const isOverMembers = useSyncExternalStore(nav.listen, areMembersInView);
   const drag = useWindowDrag(() => emit(new MeetingShrinkAction({ mini: false })));
   return (
-    <div className={styles.window} data-shrunk={isShrunk || undefined}>
+    <div
+      className={styles.window}
+      data-shrunk={isShrunk || undefined}
+      data-low={isOverMembers || undefined}
+    >
       <ErrorBoundary fallback={<RoomAwaited />}>
         <Suspense fallback={<RoomAwaited />}>
           <Room isShrunk={isShrunk} />
@@ -39,6 +45,8 @@ export function CallWindow() {
     </div>
   );
 }
+
+const areMembersInView = () => nav.topPage?.name === "/meeting/sidebar/member_list";
 
 function Room(props: { isShrunk: boolean }) {
   const MeetingPage = useRouteView(roomPage);
