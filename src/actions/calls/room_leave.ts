@@ -2,8 +2,9 @@ import { reconnected, untilLoaded } from "~/actions/connected";
 import { defaultApiClient, isServerRefusal, throwingApiClient } from "~/api";
 import type { ApiClient } from "~/api/client";
 import type { RequestOf } from "~/api/procedures";
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
 import { openRoomClose } from "~/store/calls/open_room";
+import { isCalled } from "~/store/calls/room_members";
 import { isRoomLostWithMe } from "~/store/calls/room_roles";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
@@ -55,9 +56,7 @@ async function endForAll(request: RequestOf<"rtcRoomLeave">, ws?: ApiClient<neve
 
 function openInvitations() {
   const { rtcRoomMemberList: members = [] } = currentState().uiMeetingPage.meeting ?? {};
-  const { RTC_ROOM_MEMBER_STATUS_CALLING } = dto.RtcRoomMemberStatus;
-  return members
-    .map(({ rtcRoomMemberBase }) => rtcRoomMemberBase)
-    .filter((member) => member.rtcRoomMemberStatus === RTC_ROOM_MEMBER_STATUS_CALLING)
-    .map(({ invitationMsgId, userId }) => ({ invitationMsgId, userIdList: [userId] }));
+  return members.filter(isCalled).map(({ rtcRoomMemberBase: { invitationMsgId, userId } }) => {
+    return { invitationMsgId, userIdList: [userId] };
+  });
 }

@@ -4,6 +4,7 @@ import { Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
 import { updateUiMeetingPage } from "~/store/calls/open_room";
 import { roomMembersTake, roomTake, roomUpdateTake } from "~/store/calls/room_notices";
+import type { RoomRoles } from "~/store/calls/room_roles";
 import { action } from "~/store/event_bus";
 import type { VamuxContextUiMeetingPageMeeting } from "~/store/records";
 import { currentState, registerReducer } from "~/store/store";
@@ -17,8 +18,6 @@ export class RtcRoomMemberInviteCancelAction extends action<{
   invitationMsgId: string;
   userIdList: readonly string[];
 }>() {}
-
-export type RoomRoles = Pick<dto.RtcRoomBase, "hostId" | "coHostIdList">;
 
 /** Changes who leads the open room. */
 export class RtcRoomRolesUpdateAction extends action<{

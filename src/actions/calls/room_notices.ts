@@ -1,9 +1,10 @@
 import { RtcRoomFetchAction } from "~/actions/records";
 import { translate } from "~/base/text";
 import { showInfoToast } from "~/base/toast";
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
 import { openRoomClose, updateUiMeetingPage } from "~/store/calls/open_room";
 import { hasEnded, isMeeting, isVideoCall } from "~/store/calls/room_kind";
+import { hasLeft } from "~/store/calls/room_members";
 import { roomResponseTake } from "~/store/calls/room_notices";
 import { currentState, emit, updateState } from "~/store/store";
 
@@ -30,10 +31,8 @@ function endOf({ content: { operation } }: dto.Response): string | undefined {
     return isOver ? endText(rtcRoomBase) : undefined;
   }
   if (body.case === "rtcRoomMemberUpdateNotify") {
-    const { rtcRoomMemberId, rtcRoomMemberBase } = body.value;
-    const isGone =
-      rtcRoomMemberBase.rtcRoomMemberStatus === dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_END;
-    return isGone && rtcRoomMemberId === rtcAuthInfo?.rtcRoomMemberId
+    const isMe = body.value.rtcRoomMemberId === rtcAuthInfo?.rtcRoomMemberId;
+    return isMe && hasLeft(body.value)
       ? translate("common.rtc_room_remove.meeting", "你被移出了视频会议")
       : undefined;
   }

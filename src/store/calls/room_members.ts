@@ -5,15 +5,25 @@ import type { VamuxContextUiMeetingPage } from "~/store/records";
 
 type Page = VamuxContextUiMeetingPage;
 
-const { RTC_ROOM_MEMBER_STATUS_CALLING: CALLING, RTC_ROOM_MEMBER_STATUS_ACCEPTED: ACCEPTED } =
-  dto.RtcRoomMemberStatus;
+type Member = Pick<dto.RtcRoomMember, "rtcRoomMemberBase">;
 
-export function isCalled({ rtcRoomMemberBase }: dto.RtcRoomMember): boolean {
+const {
+  RTC_ROOM_MEMBER_STATUS_CALLING: CALLING,
+  RTC_ROOM_MEMBER_STATUS_ACCEPTED: ACCEPTED,
+  RTC_ROOM_MEMBER_STATUS_END: END,
+} = dto.RtcRoomMemberStatus;
+
+export function isCalled({ rtcRoomMemberBase }: Member): boolean {
   return rtcRoomMemberBase.rtcRoomMemberStatus === CALLING;
 }
 
+/** Of their own accord, or because they were removed. */
+export function hasLeft({ rtcRoomMemberBase }: Member): boolean {
+  return rtcRoomMemberBase.rtcRoomMemberStatus === END;
+}
+
 /** Whoever is there or on their way, or is being called. */
-export function isExpected({ rtcRoomMemberBase }: dto.RtcRoomMember): boolean {
+export function isExpected({ rtcRoomMemberBase }: Member): boolean {
   return [CALLING, ACCEPTED].includes(rtcRoomMemberBase.rtcRoomMemberStatus);
 }
 

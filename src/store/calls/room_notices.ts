@@ -3,6 +3,8 @@ import * as dto from "~/dto";
 import { type VamuxContextUiMeetingPage, VamuxContextUiMeetingPageMeeting } from "~/store/records";
 import { setFields } from "~/store/records/patch";
 import { roomMsgArrive } from "./room_chat";
+import { isExpected } from "./room_members";
+import { roleOf } from "./room_roles";
 
 type Page = VamuxContextUiMeetingPage;
 
@@ -86,9 +88,6 @@ export function roomMembersTake(page: Page, { rtcRoomMemberList: members }: Memb
 
 type MemberList = Pick<dto.RtcRoomMemberListGetResp, "rtcRoomMemberList">;
 
-const { RTC_ROOM_MEMBER_STATUS_CALLING: CALLING, RTC_ROOM_MEMBER_STATUS_ACCEPTED: ACCEPTED } =
-  dto.RtcRoomMemberStatus;
-
 function roomMemberTake(page: Page, notice: dto.MsgRtcRoomMemberUpdateNotify): Page {
   const { meeting, rtcRoomId } = page;
   if (!meeting || notice.rtcRoomId !== rtcRoomId) return page;
@@ -101,7 +100,7 @@ function roomMemberTake(page: Page, notice: dto.MsgRtcRoomMemberUpdateNotify): P
     : [...members, member];
 
   // Of someone who has been there, nobody waits for an answer any more.
-  const isGone = !base.isCallingMember && ![CALLING, ACCEPTED].includes(base.rtcRoomMemberStatus);
+  const isGone = !base.isCallingMember && !isExpected(notice);
   const rtcRoomMemberList = next.filter(
     ({ rtcRoomMemberBase: { isCallingMember, userId } }) =>
       !(isGone && isCallingMember && userId === base.userId),
@@ -118,7 +117,7 @@ function shareInvitationTake(
   const { meeting } = page;
   if (!meeting) return page;
   const { rtcRoomBase, rtcRoomMember } = meeting;
-  const isFromHost = [rtcRoomBase.hostId, ...rtcRoomBase.coHostIdList].includes(senderId);
+  const isFromHost = roleOf(rtcRoomBase, senderId) !== undefined;
   const isForMe = isAll || rtcRoomMemberId === rtcRoomMember.rtcRoomMemberId;
   const isMine = senderId === rtcRoomMember.rtcRoomMemberBase.userId;
   if (!isFromHost || !isForMe || isMine) return page;

@@ -1,35 +1,39 @@
-/** What I may do in the open room. */
-import * as dto from "~/dto";
+/** Who keeps order in a room, and what I may do in the open one. */
+import type * as dto from "~/dto";
 import type { VamuxContextUiMeetingPage } from "~/store/records";
 import { isMeeting } from "./room_kind";
+import { isCalled } from "./room_members";
 
 type Page = VamuxContextUiMeetingPage;
+
+export type RoomRoles = Pick<dto.RtcRoomBase, "hostId" | "coHostIdList">;
+export type RoomRole = "host" | "coHost";
+
+/** Most people have none. */
+export function roleOf(room: RoomRoles | undefined, userId: string): RoomRole | undefined {
+  if (room?.hostId === userId) return "host";
+  return room?.coHostIdList.includes(userId) ? "coHost" : undefined;
+}
 
 /** Who I am there; nothing until the room has described itself. */
 export function meetingMyUserId({ meeting }: Page): string | undefined {
   return meeting?.rtcRoomMember.rtcRoomMemberBase.userId || undefined;
 }
 
-export function isMeetingHost(page: Page): boolean {
+export function myRoomRole(page: Page): RoomRole | undefined {
   const myId = meetingMyUserId(page);
-  return myId !== undefined && page.meeting?.rtcRoomBase.hostId === myId;
+  return myId ? roleOf(page.meeting?.rtcRoomBase, myId) : undefined;
 }
 
-export function isMeetingCoHost(page: Page): boolean {
-  const myId = meetingMyUserId(page);
-  return myId !== undefined && page.meeting?.rtcRoomBase.coHostIdList.includes(myId) === true;
-}
-
+export const isMeetingHost = (page: Page) => myRoomRole(page) === "host";
 /** Hosts and co-hosts keep order in the room. */
-export function isRoomManager(page: Page): boolean {
-  return isMeetingHost(page) || isMeetingCoHost(page);
-}
+export const isRoomManager = (page: Page) => myRoomRole(page) !== undefined;
 
 /** Whoever has called someone can take that back, and so can those who keep order. */
-export function mayCancelInvitation(page: Page, { rtcRoomMemberBase }: dto.RtcRoomMember): boolean {
-  const { rtcRoomMemberStatus, invitationOperatorId } = rtcRoomMemberBase;
-  if (rtcRoomMemberStatus !== dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CALLING) return false;
-  return isRoomManager(page) || invitationOperatorId === meetingMyUserId(page);
+export function mayCancelInvitation(page: Page, member: dto.RtcRoomMember): boolean {
+  const { invitationOperatorId } = member.rtcRoomMemberBase;
+  const isMine = invitationOperatorId === meetingMyUserId(page);
+  return isCalled(member) && (isRoomManager(page) || isMine);
 }
 
 /**

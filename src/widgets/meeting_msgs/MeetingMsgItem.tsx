@@ -12,9 +12,9 @@ import { scaledSize } from "~/common/scale";
 import { useUserCard } from "~/common/UserCardTap";
 import { type Point, useLongPress } from "~/common/useLongPress";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { uiMsgFromRoomMsg } from "~/store/calls/room_chat";
+import { roleOf } from "~/store/calls/room_roles";
 import { shownUserName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
 import { getSettings } from "~/store/me/settings";
@@ -22,7 +22,7 @@ import { copiedMediaGallery } from "~/store/media/image_preview";
 import { msgCopyText } from "~/store/messages/msg_text";
 import type { MeetingMsg, UiMsg, VamuxContext } from "~/store/records";
 import { currentState, emit } from "~/store/store";
-import { TagBadge } from "~/widgets/lm_tag_badges/TagBadge";
+import { RoomRoleBadge } from "~/widgets/lm_tag_badges/RoomRoleBadge";
 import { MsgRow } from "~/widgets/msg_row/MsgRow";
 import { MsgSenderLine } from "~/widgets/msg_row/MsgSenderLine";
 import { isUnsent, MsgSendingMark } from "~/widgets/msg_row/MsgSendingMark";
@@ -57,6 +57,7 @@ export const MeetingMsgItem = memo(function MeetingMsgItem(props: MeetingMsgItem
     [profileId, isMine],
   );
   const press = useLongPress((at) => menuShow(at, uiMsg));
+  const role = roleOf(rtcRoomBase, senderId);
   return (
     <div className={styles.item}>
       <MsgRow
@@ -76,7 +77,7 @@ export const MeetingMsgItem = memo(function MeetingMsgItem(props: MeetingMsgItem
           <MsgSenderLine
             name={name}
             sender={sender}
-            badges={<RoleBadge userId={senderId} rtcRoomBase={rtcRoomBase} />}
+            badges={role && <RoomRoleBadge role={role} />}
           />
         }
       >
@@ -104,18 +105,6 @@ function senderVm(state: VamuxContext, senderId: string) {
     isMine,
     isMirrored: isMine && getSettings(state).messageAlignRight,
   };
-}
-
-interface RoleBadgeProps {
-  readonly userId: string;
-  readonly rtcRoomBase: dto.RtcRoomBase;
-}
-
-function RoleBadge({ userId, rtcRoomBase: { hostId, coHostIdList } }: RoleBadgeProps) {
-  const { t } = useTranslation("pages.meeting.meeting_chat.widgets.meeting_msg_item");
-  if (userId === hostId) return <TagBadge text={t("host", "主持人")} color="blue" />;
-  if (!coHostIdList.includes(userId)) return null;
-  return <TagBadge text={t("co_host", "联席主持人")} color="purple" />;
 }
 
 function openGallery(msg: UiMsg, offset: number): void {

@@ -54,5 +54,5 @@ function peopleOf(text: string) {
       },
     });
   });
-  return { members, sentBy, myId: "me", hostId: "host", coHostIds: ["co"] };
+  return { members, sentBy, myId: "me", hostId: "host", coHostIdList: ["co"] };
 }

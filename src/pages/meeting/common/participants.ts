@@ -1,9 +1,8 @@
 /** Who is in the room, and who is being called there. */
 import type { MediaSource } from "~/api/rtc/participant_media";
-import * as dto from "~/dto";
-
-const { RTC_ROOM_MEMBER_STATUS_CALLING: CALLING, RTC_ROOM_MEMBER_STATUS_ACCEPTED: ACCEPTED } =
-  dto.RtcRoomMemberStatus;
+import type * as dto from "~/dto";
+import { isCalled, isExpected } from "~/store/calls/room_members";
+import { type RoomRoles, roleOf } from "~/store/calls/room_roles";
 
 export interface MeetingParticipant {
   readonly member: dto.RtcRoomMember;
@@ -12,13 +11,11 @@ export interface MeetingParticipant {
   readonly isMe: boolean;
 }
 
-export interface MeetingPeople {
+export interface MeetingPeople extends RoomRoles {
   readonly members: readonly dto.RtcRoomMember[];
   /** What peers send, by their names in the room. */
   readonly sentBy: ReadonlyMap<string, readonly MediaSource[]>;
   readonly myId?: string;
-  readonly hostId: string;
-  readonly coHostIds: readonly string[];
 }
 
 /** Those who have a tile, in its order. Whoever is called and has come has only that of their phone. */
@@ -28,9 +25,8 @@ export function meetingParticipants(people: MeetingPeople): readonly MeetingPart
       const { rtcPeerName, userId } = member.rtcRoomMemberBase;
       return { member, sent: people.sentBy.get(rtcPeerName), isMe: userId === people.myId };
     })
-    .filter(({ member: { rtcRoomMemberBase: base }, sent }) => {
-      const isExpected = [CALLING, ACCEPTED].includes(base.rtcRoomMemberStatus);
-      return isExpected && (base.isCallingMember || sent);
+    .filter(({ member, sent }) => {
+      return isExpected(member) && (member.rtcRoomMemberBase.isCallingMember || sent);
     });
   const hasCome = new Set(shown.filter(isThere).map(userIdOf));
   return shown
@@ -47,28 +43,28 @@ const isThere = ({ member }: MeetingParticipant) => !member.rtcRoomMemberBase.is
 const userIdOf = ({ member }: MeetingParticipant) => member.rtcRoomMemberBase.userId;
 
 /** Each asks whether someone comes first. The first that tells two apart decides. */
-function precedences({ hostId, coHostIds }: Pick<MeetingPeople, "hostId" | "coHostIds">) {
+function precedences(roles: RoomRoles) {
   const sends = (source: MediaSource) => (one: MeetingParticipant) => one.sent?.includes(source);
   return [
     sends("screen_share"),
     sends("camera"),
     sends("microphone"),
-    (one: MeetingParticipant) => userIdOf(one) === hostId,
-    (one: MeetingParticipant) => coHostIds.includes(userIdOf(one)),
+    (one: MeetingParticipant) => roleOf(roles, userIdOf(one)) === "host",
+    (one: MeetingParticipant) => roleOf(roles, userIdOf(one)) === "coHost",
     isThere,
     (one: MeetingParticipant) => one.isMe,
-    ({ member }: MeetingParticipant) => member.rtcRoomMemberBase.rtcRoomMemberStatus === ACCEPTED,
+    ({ member }: MeetingParticipant) => !isCalled(member),
   ];
 }
 
 function meetingParticipantCompare(
   a: MeetingParticipant,
   b: MeetingParticipant,
-  people: Pick<MeetingPeople, "hostId" | "coHostIds">,
+  roles: RoomRoles,
 ): number {
   const sentMore = (b.sent?.length ?? 0) - (a.sent?.length ?? 0);
   if (sentMore !== 0) return sentMore;
-  for (const isFirst of precedences(people)) {
+  for (const isFirst of precedences(roles)) {
     const difference = Number(isFirst(b) ?? false) - Number(isFirst(a) ?? false);
     if (difference !== 0) return difference;
   }

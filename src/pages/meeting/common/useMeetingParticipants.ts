@@ -26,6 +26,6 @@ function peopleOf({ uiMeetingPage }: VamuxContext) {
     members: meeting?.rtcRoomMemberList ?? nobody,
     myId: meetingMyUserId(uiMeetingPage),
     hostId: meeting?.rtcRoomBase.hostId ?? "",
-    coHostIds: meeting?.rtcRoomBase.coHostIdList ?? nobody,
+    coHostIdList: meeting?.rtcRoomBase.coHostIdList ?? [],
   };
 }

@@ -18,12 +18,13 @@ import type * as dto from "~/dto";
 import { memberName } from "~/pages/meeting/common/participant_name";
 import type { MeetingParticipant } from "~/pages/meeting/common/participants";
 import { useMedia } from "~/pages/meeting/common/useMedia";
-import { isCalled, isExpected, peerOf } from "~/store/calls/room_members";
-import { mayCancelInvitation } from "~/store/calls/room_roles";
+import { useMemberText } from "~/pages/meeting/common/useMemberText";
+import { peerOf } from "~/store/calls/room_members";
+import { mayCancelInvitation, roleOf } from "~/store/calls/room_roles";
 import { getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
 import { emit } from "~/store/store";
-import { TagBadge } from "~/widgets/lm_tag_badges/TagBadge";
+import { RoomRoleBadge } from "~/widgets/lm_tag_badges/RoomRoleBadge";
 import { UserTagBadgesSelector } from "~/widgets/lm_tag_badges/UserTagBadgesSelector";
 import { NameLines } from "~/widgets/NameLines";
 import { TapRow } from "~/widgets/TapRow";
@@ -46,7 +47,7 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
     role,
     hasMenu,
     mayCancel,
-    name: plainName = "",
+    name = "",
   } = useStoreSelector((state) => memberVm(state, member), [member]) ?? {};
   const { isHeard, isSeen, isPoor } = useMedia(peer, (peer) => ({
     isHeard: isSending(peer, "microphone"),
@@ -54,14 +55,7 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
     isPoor: peer?.isLocal === false && peer.connectionQuality === "poor",
   }));
 
-  const name = isMe
-    ? t("name.is_me", "{{name}} (我)", { variables: { name: plainName } })
-    : plainName;
-  const text = isCalled(member)
-    ? t("is_calling", "{{name}} (呼叫中...)", { variables: { name } })
-    : peer || !isExpected(member)
-      ? name
-      : t("is_connecting", "{{name}} (连接中...)", { variables: { name } });
+  const text = useMemberText(member, { name, isMe, peer });
   const cancel = () =>
     emit(new RtcRoomMemberInviteCancelAction({ invitationMsgId, userIdList: [userId] }));
   return (
@@ -77,8 +71,8 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
           image={avatar}
           size={scaledFontSize(48)}
           radius={4}
-          alt={plainName}
-          isAwaited={!plainName}
+          alt={name}
+          isAwaited={!name}
         />
       </UserCardTap>
       <NameLines
@@ -93,14 +87,7 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
             )}
           </>
         }
-        detail={
-          role &&
-          (role === "host" ? (
-            <TagBadge text={t("host", "主持人")} color="blue" />
-          ) : (
-            <TagBadge text={t("co_host", "联席主持人")} color="purple" />
-          ))
-        }
+        detail={role && <RoomRoleBadge role={role} />}
       />
       {peer && (
         <span className={styles.devices}>
@@ -115,13 +102,11 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
 function memberVm(state: VamuxContext, member: dto.RtcRoomMember) {
   const { userId } = member.rtcRoomMemberBase;
   const { uiMeetingPage: page } = state;
-  const { hostId, coHostIdList = [] } = page.meeting?.rtcRoomBase ?? {};
-  const isHost = hostId === userId;
   return {
     peer: peerOf(page, member),
     avatar: getUser(state, userId)?.userBase?.userAvatar,
     name: memberName(state, member),
-    role: isHost ? "host" : coHostIdList.includes(userId) ? "coHost" : undefined,
+    role: roleOf(page.meeting?.rtcRoomBase, userId),
     hasMenu: hasMemberMenu(page, member),
     mayCancel: mayCancelInvitation(page, member),
   };

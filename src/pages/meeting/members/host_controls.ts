@@ -1,6 +1,5 @@
 /** What hosts do about the others in the open room. Each tells when it hasn't worked. */
 import {
-  type RoomRoles,
   RtcRoomMemberRemoveAction,
   RtcRoomMemberShareInviteAction,
   RtcRoomRolesUpdateAction,
@@ -9,7 +8,7 @@ import type { MediaSource } from "~/api/rtc/participant_media";
 import { translator } from "~/base/text";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
 import * as dto from "~/dto";
-import { meetingMyUserId, type RoomDevice } from "~/store/calls/room_roles";
+import { meetingMyUserId, type RoomDevice, type RoomRoles } from "~/store/calls/room_roles";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
 import { currentState, perform } from "~/store/store";

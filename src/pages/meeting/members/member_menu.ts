@@ -8,6 +8,7 @@ import {
   isRoomManager,
   meetingMyUserId,
   type RoomDevice,
+  roleOf,
 } from "~/store/calls/room_roles";
 import type { VamuxContextUiMeetingPage } from "~/store/records";
 import { currentState, emit } from "~/store/store";
@@ -51,8 +52,9 @@ const isMine = (page: Page, { rtcRoomMemberBase }: Member) =>
 
 /** Whoever made the room can take its lead back. */
 function isHostRevocable(page: Page, { rtcRoomMemberBase }: Member): boolean {
-  const { hostId, rtcRoomCreateUserId } = page.meeting?.rtcRoomBase ?? {};
-  return rtcRoomCreateUserId === meetingMyUserId(page) && hostId === rtcRoomMemberBase.userId;
+  const { rtcRoomBase } = page.meeting ?? {};
+  const isHost = roleOf(rtcRoomBase, rtcRoomMemberBase.userId) === "host";
+  return isHost && rtcRoomBase?.rtcRoomCreateUserId === meetingMyUserId(page);
 }
 
 /** For the phone at hand, also where another one of mine is in the room. */
@@ -79,10 +81,10 @@ function myEntries({ livekitRoomState }: Page, member: Member): readonly Entry[]
 
 function hostEntries(page: Page, member: Member): readonly Entry[] {
   const { userId } = member.rtcRoomMemberBase;
-  const { hostId, coHostIdList = [] } = page.meeting?.rtcRoomBase ?? {};
+  const role = roleOf(page.meeting?.rtcRoomBase, userId);
   const isManager = isRoomManager(page);
   const isHost = isMeetingHost(page);
-  const isCoHost = coHostIdList.includes(userId);
+  const isCoHost = role === "coHost";
   const isOn = (source: MediaSource) => isSending(peerOf(page, member), source);
   const entries: readonly (Entry & { readonly isOffered: boolean })[] = [
     {
@@ -136,7 +138,7 @@ function hostEntries(page: Page, member: Member): readonly Entry[] {
       value: () => memberRename(member),
     },
     {
-      isOffered: isHost || (isManager && hostId !== userId),
+      isOffered: isHost || (isManager && role !== "host"),
       label: t("remove", "移出当前会议"),
       value: () => memberRemove(member),
     },

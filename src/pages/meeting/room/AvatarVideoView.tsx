@@ -11,10 +11,11 @@ import { LoadingIcon } from "~/common/LoadingIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import * as dto from "~/dto";
+import type * as dto from "~/dto";
 import { TrackVideo } from "~/pages/meeting/common/TrackVideo";
 import { useMedia, useMemberPeer } from "~/pages/meeting/common/useMedia";
 import { MemberMenuButton } from "~/pages/meeting/members/MemberMenuButton";
+import { isCalled } from "~/store/calls/room_members";
 import { mayCancelInvitation } from "~/store/calls/room_roles";
 import { getUser } from "~/store/entries/lookup";
 import { emit } from "~/store/store";
@@ -30,7 +31,7 @@ interface AvatarVideoViewProps {
 /** Someone in the room or being called there: what their camera shows, else their avatar. */
 export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoViewProps) {
   const { t } = useTranslation("pages.meeting.widget.content.avatar_video_view");
-  const { userId, rtcRoomMemberStatus, invitationMsgId } = member.rtcRoomMemberBase;
+  const { userId, invitationMsgId } = member.rtcRoomMemberBase;
   const peer = useMemberPeer(member);
   const avatar = useStoreSelector(
     (state) => getUser(state, userId)?.userBase?.userAvatar,
@@ -46,8 +47,7 @@ export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoVi
     if (isConnected) emit(new UserFetchAction({ userIds: [userId] }));
   }, [userId, isConnected]);
 
-  const isCalling = rtcRoomMemberStatus === dto.RtcRoomMemberStatus.RTC_ROOM_MEMBER_STATUS_CALLING;
-  const waiting = (isCalling || !peer) && (
+  const waiting = (isCalled(member) || !peer) && (
     <span className={styles.waiting}>
       <LoadingIcon />
     </span>

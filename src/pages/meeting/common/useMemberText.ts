@@ -1,0 +1,24 @@
+import type { Participant } from "livekit-client";
+import { useTranslation } from "~/common/useTranslation";
+import type * as dto from "~/dto";
+import { isCalled, isExpected } from "~/store/calls/room_members";
+
+interface MemberTextOptions {
+  readonly name: string;
+  readonly isMe: boolean;
+  readonly peer?: Participant;
+}
+
+/** Someone's name, with a word for me and for those who aren't there yet. */
+export function useMemberText(
+  member: dto.RtcRoomMember,
+  { name: plainName, isMe, peer }: MemberTextOptions,
+): string {
+  const { t } = useTranslation("pages.meeting.widget.content.avatar_video_view");
+  const name = isMe
+    ? t("name.is_me", "{{name}} (我)", { variables: { name: plainName } })
+    : plainName;
+  if (isCalled(member)) return t("is_calling", "{{name}} (呼叫中...)", { variables: { name } });
+  if (peer || !isExpected(member)) return name;
+  return t("is_connecting", "{{name}} (连接中...)", { variables: { name } });
+}
