@@ -54,10 +54,21 @@ test("what was just chosen is selected, and can be looked at before it goes", as
   bob,
 }) => {
   const { page } = ann;
+  // The network comes back just now: the first threads that make previews find no script.
+  await ann.context.addInitScript(() => {
+    const { Worker } = globalThis;
+    let begun = 0;
+    globalThis.Worker = class extends Worker {
+      constructor(url: string | URL, options?: WorkerOptions) {
+        super(options?.name === "previews" && ++begun < 3 ? "/missing.js" : url, options);
+      }
+    };
+  });
   await openChat(ann, bob.name);
   await button(page, "更多").tap();
   await chooseFiles(button(page, "相册"), pictures.slice(0, 2));
   await expect(button(page, "确定 (2)")).toBeEnabled();
+  await expect(page.getByRole("listitem").locator("img")).toHaveCount(2);
   await chooseFiles(button(page, "添加"), pictures.slice(2, 3));
   await expect(button(page, "确定 (3)")).toBeEnabled();
   await button(page, "预览").last().tap();

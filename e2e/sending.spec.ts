@@ -247,6 +247,10 @@ test("a file for whose copy there was no room says that it is gone", async ({
   await resend.first().click();
   await expect(page.getByRole("alert")).toHaveText("文件已不在此设备上，请重新选择");
   await expect(resend).toHaveCount(2);
+  await page.getByRole("button", { name: "[图片]" }).click();
+  const gallery = page.locator("[data-page='/media/gallery']");
+  await expect(gallery.getByRole("button", { name: "更多" })).toBeVisible();
+  await expect(gallery.getByRole("button", { name: "保存" })).toHaveCount(0);
 });
 
 test("a photo of which only a part was copied in time says that it is gone", async ({

@@ -8,6 +8,7 @@ import type { ImagePreview } from "~/store/media/image_preview";
 import {
   downloadToTempFile,
   type LocalFile,
+  LostFile,
   localFileGet,
   localFileUrl,
   tempDownloadGet,
@@ -57,10 +58,11 @@ export class MediaGalleryEntry {
     return compressionVideo?.duration ?? video?.videoDuration ?? 0;
   }
 
-  /** What was sent from this device, as it was. */
+  /** What was sent from this device, as it was, if it is still there. */
   get prepared(): File | undefined {
     const { compressionImage, compressionVideo } = this.preview;
-    return (compressionVideo ?? compressionImage?.origin ?? compressionImage?.large)?.file;
+    const made = [compressionVideo, compressionImage?.origin, compressionImage?.large];
+    return made.find((copy) => copy && !(copy.file instanceof LostFile))?.file;
   }
 
   /** On the server: the video, or the untouched picture, if one was sent. */
@@ -115,6 +117,7 @@ export class MediaGalleryEntry {
   /** Fetches the video, if need be, and plays it: only if it is still what one looks at. */
   async open(): Promise<void> {
     const { prepared, original } = this;
+    if (!prepared && !original) return this.failureTell();
     const file = prepared ?? (original && (await this.fetch(original))?.file);
     if (file && this.isInView && !this.video) await this.play(file);
   }

@@ -6,6 +6,8 @@ import type { PreviewAnswer, PreviewOrder } from "~/platform/worker/picture_prev
 const WIDTH = 160;
 /** More would take the processor from whoever scrolls meanwhile. */
 const MOST_THREADS = 2;
+/** Without a network the script of a thread may be missing. Then another one is tried after this time. */
+const REST_MS = 3000;
 
 interface Wish {
   readonly asset: Asset;
@@ -45,6 +47,7 @@ export class AssetPreviews {
   }
 
   end(): void {
+    this.wishes.clear();
     for (const thread of this.threads) thread.terminate();
   }
 
@@ -53,9 +56,11 @@ export class AssetPreviews {
     const thread = wish && (this.idle.pop() ?? this.begin());
     if (!thread) return;
     wish.isBegun = true;
-    const preview = await previewOf(wish, thread);
+    const preview = await previewOf(wish, (picture) => this.copied(picture, thread));
     if (!this.threads.has(thread)) {
-      wish.isBegun = false; // the next one who wishes for something begins another thread
+      wish.isBegun = false;
+      if (wish.listeners.size === 0) this.wishes.delete(wish.asset.id);
+      setTimeout(() => void this.makeNext(), REST_MS);
       return;
     }
     this.made.set(wish.asset.id, preview);
@@ -72,24 +77,38 @@ export class AssetPreviews {
       name: "previews",
     });
     this.threads.add(thread);
-    // Without a network its script may be missing.
     thread.addEventListener("error", () => this.threads.delete(thread));
     return thread;
+  }
+
+  private async copied(picture: PreviewOrder["picture"], thread: Worker): Promise<AssetPreview> {
+    const copy = await new Promise<PreviewAnswer>((resolve, fail) => {
+      // It may have ended while a video was being opened, and would never answer.
+      if (!this.threads.has(thread)) fail("its thread has ended");
+      thread.onmessage = ({ data }: MessageEvent<PreviewAnswer>) => resolve(data);
+      thread.onerror = ({ message }) => fail(message);
+      const order: PreviewOrder = { picture, size: Math.floor(WIDTH * devicePixelRatio) };
+      thread.postMessage(order, picture instanceof ImageBitmap ? [picture] : []);
+    });
+    if (typeof copy === "string") throw copy;
+    return copy;
   }
 }
 
 /** The first screen has no use for it. */
 const clips = () => import("~/base/clip");
 
-async function previewOf({ asset, file }: Wish, thread: Worker): Promise<AssetPreview> {
+type Copy = (picture: PreviewOrder["picture"]) => Promise<AssetPreview>;
+
+async function previewOf({ asset, file }: Wish, copied: Copy): Promise<AssetPreview> {
   try {
     switch (asset.kind) {
       case "image":
-        return await copied(file, thread);
+        return await copied(file);
       case "video":
         return await (await clips()).clipRead("video", file, async (player) => {
           const frame = await createImageBitmap(player);
-          return { ...(await copied(frame, thread)), seconds: player.duration };
+          return { ...(await copied(frame)), seconds: player.duration };
         });
       case "audio":
         return await (await clips()).clipRead("audio", file, ({ duration: seconds }) => ({
@@ -102,15 +121,4 @@ async function previewOf({ asset, file }: Wish, thread: Worker): Promise<AssetPr
     logInfo(`a preview can't be made: ${error}`);
     return {};
   }
-}
-
-async function copied(picture: PreviewOrder["picture"], thread: Worker): Promise<AssetPreview> {
-  const copy = await new Promise<PreviewAnswer>((resolve, fail) => {
-    thread.onmessage = ({ data }: MessageEvent<PreviewAnswer>) => resolve(data);
-    thread.onerror = ({ message }) => fail(message);
-    const order: PreviewOrder = { picture, size: Math.floor(WIDTH * devicePixelRatio) };
-    thread.postMessage(order, picture instanceof ImageBitmap ? [picture] : []);
-  });
-  if (typeof copy === "string") throw copy;
-  return copy;
 }
