@@ -5,7 +5,7 @@ import { useTranslation } from "~/common/useTranslation";
 import { AwaitedView } from "./AwaitedView";
 import { EmptyHint } from "./EmptyHint";
 import styles from "./PagedList.module.css";
-import { VirtualList } from "./VirtualList";
+import { VirtualList } from "./row_list/VirtualList";
 
 interface PagedListProps<Item> {
   readonly list: PagedLoader<Item>;

@@ -2,8 +2,8 @@ import { type ReactNode, useCallback, useMemo } from "react";
 import { useAppearance } from "~/common/appearance";
 import { useFrameWidth } from "~/common/frame";
 import { fontScale } from "~/common/scale";
+import { VirtualList } from "./row_list/VirtualList";
 import styles from "./TileGrid.module.css";
-import { VirtualList } from "./VirtualList";
 
 interface TileGridProps {
   readonly groups: readonly TileGroup[];

@@ -9,7 +9,7 @@ import { AwaitedView } from "~/widgets/AwaitedView";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { type ChatSelectorItem, itemKey } from "~/widgets/item_cell/item";
 import { chatItem } from "~/widgets/item_cell/item_facts";
-import { VirtualList } from "~/widgets/VirtualList";
+import { VirtualList } from "~/widgets/row_list/VirtualList";
 import { ChatSelectorRow } from "./ChatSelectorRow";
 import type { ChatSelectorOptions } from "./chat_select";
 import { useChatSelector } from "./chat_selector_controller";

@@ -2,8 +2,8 @@ import { useCallback } from "react";
 import { ItemCell } from "~/widgets/item_cell/ItemCell";
 import { type ChatSelectorItem, itemKey } from "~/widgets/item_cell/item";
 import { RemoveButton } from "~/widgets/RemoveButton";
+import { VirtualList } from "~/widgets/row_list/VirtualList";
 import { TapRow } from "~/widgets/TapRow";
-import { VirtualList } from "~/widgets/VirtualList";
 
 interface ChatSelectorSelectedListProps {
   readonly items: readonly ChatSelectorItem[];

@@ -2,7 +2,7 @@ import { type ReactNode, useCallback } from "react";
 import { useTranslation } from "~/common/useTranslation";
 import { GroupMemberItem } from "~/pages/chat/GroupMemberItem";
 import { EmptyHint } from "~/widgets/EmptyHint";
-import { VirtualList } from "~/widgets/VirtualList";
+import { VirtualList } from "~/widgets/row_list/VirtualList";
 import styles from "./message_users.module.css";
 
 interface MessageMemberListProps {

@@ -6,8 +6,8 @@ import { DriveNodeItem } from "~/widgets/drive_node/DriveNodeItem";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { RemoveButton } from "~/widgets/RemoveButton";
+import { VirtualList } from "~/widgets/row_list/VirtualList";
 import { TapRow } from "~/widgets/TapRow";
-import { VirtualList } from "~/widgets/VirtualList";
 import { useDirectorySelect } from "./directory_select_controller";
 
 interface DirectorySelectedDetailPageProps {

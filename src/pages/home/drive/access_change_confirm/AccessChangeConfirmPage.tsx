@@ -10,7 +10,7 @@ import { perform } from "~/store/store";
 import { DriveNodeIcon } from "~/widgets/drive_node/DriveNodeIcon";
 import { FoldingPanel } from "~/widgets/FoldingPanel";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
-import { VirtualList } from "~/widgets/VirtualList";
+import { VirtualList } from "~/widgets/row_list/VirtualList";
 import { AccessCheckList } from "./AccessCheckList";
 
 interface AccessChangeConfirmPageProps {

@@ -6,7 +6,7 @@ import { accessSubject } from "~/pages/home/drive/access_subject";
 import { useNodeAccess } from "~/pages/home/drive/useNodeAccess";
 import { AwaitedView } from "~/widgets/AwaitedView";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
-import { VirtualList } from "~/widgets/VirtualList";
+import { VirtualList } from "~/widgets/row_list/VirtualList";
 import { accessEntryTap, canChangeAccess } from "./access_entry_tap";
 
 /** Everybody with access to a folder or file, and what each may do. */

@@ -3,7 +3,7 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { driveDownloadKeys, driveTransferCounts } from "~/store/drive/drive_transfers";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
-import { VirtualList } from "~/widgets/VirtualList";
+import { VirtualList } from "~/widgets/row_list/VirtualList";
 import { DownloadItem } from "./DownloadItem";
 import styles from "./FileProgressPage.module.css";
 import { UploadItem } from "./UploadItem";

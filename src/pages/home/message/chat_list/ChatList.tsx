@@ -7,7 +7,7 @@ import type { VamuxContext } from "~/store/records";
 import type { UiChatListTabType } from "~/store/records/enums";
 import { emit } from "~/store/store";
 import { EmptyHint } from "~/widgets/EmptyHint";
-import { VirtualList, type VirtualListHandle } from "~/widgets/VirtualList";
+import { VirtualList, type VirtualListHandle } from "~/widgets/row_list/VirtualList";
 import { ChatListRow } from "./ChatListRow";
 
 const ROW_HEIGHT = 68;

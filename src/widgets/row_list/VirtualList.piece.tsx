@@ -1,6 +1,6 @@
 import { room } from "~/gallery/arrange";
 import { longName } from "~/gallery/people";
-import { ListCell } from "./cell/ListCell";
+import { ListCell } from "~/widgets/cell/ListCell";
 import { VirtualList } from "./VirtualList";
 
 export const piece = room(

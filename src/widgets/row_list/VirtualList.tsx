@@ -7,8 +7,8 @@ import {
   useMemo,
   useRef,
 } from "react";
-import { useRowScroll } from "./row_list/useRowScroll";
 import { useGlide } from "./useGlide";
+import { useRowScroll } from "./useRowScroll";
 import styles from "./VirtualList.module.css";
 
 interface VirtualListProps {

@@ -1,6 +1,6 @@
 import { type Key, type RefObject, useLayoutEffect, useRef } from "react";
 import { moveBriefly } from "~/common/move_briefly";
-import type { RowScroll } from "./row_list/row_scroll";
+import type { RowScroll } from "./row_scroll";
 
 const GLIDE = { duration: 220, easing: "cubic-bezier(0.2, 0.7, 0.3, 1)" };
 
