@@ -76,14 +76,15 @@ test("each decides what the others see and hear, also in a floating window and w
   await ann.page.setViewportSize({ width: 844, height: 390 });
   await expect(button(ann.page, "挂断")).not.toBeInViewport();
   await ann.page.touchscreen.tap(422, 195);
-  server.setSilent(true);
-  server.cutSockets();
+  await ann.context.setOffline(true);
+  server.cutSockets(ann.phoneNumber);
   await ann.lab(({ calls }) => calls.reconnecting());
   await tap(ann.page, "静音");
   await tap(ann.page, "停止视频");
   await expect.poll(() => perceived(bob)).toEqual({ seen: 0, heard: 0 });
-  server.setSilent(false);
+  await ann.context.setOffline(false);
   await ann.lab(({ calls }) => calls.connected());
+  await expect(tile(bob, "张三").locator("video")).toBeHidden();
 
   await tap(ann.page, "挂断");
   await chooseIn(ann.page, "离开会议");

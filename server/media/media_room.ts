@@ -81,10 +81,11 @@ export class MediaRoom {
     for (const name of this.peers.keys()) this.disconnect(name);
   }
 
+  /** It also learns how it is seen itself, and says what has changed while nobody heard it. */
   private resume(peer: Peer, say: Say): void {
     say({ case: "reconnect", value: {} });
-    const others = [...this.peers.values()].filter((other) => other !== peer);
-    say({ case: "peerUpdate", value: { rtcPeerList: others.map(({ record }) => record) } });
+    const rtcPeerList = [...this.peers.values()].map(({ record }) => record);
+    say({ case: "peerUpdate", value: { rtcPeerList } });
     peer.resume(say);
   }
 
