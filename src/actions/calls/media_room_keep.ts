@@ -2,7 +2,6 @@ import type { MediaRoom } from "~/api/rtc/media_room";
 import { MediaConnectionState, type MediaRoomState } from "~/api/rtc/media_room_state";
 import { logError } from "~/base/log";
 import { showOperationError } from "~/base/operation_error";
-import { translate } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { platform } from "~/platform";
 import { openRoomOf, updateUiMeetingPage } from "~/store/calls/open_room";
@@ -10,6 +9,7 @@ import { isRoomLostWithMe } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { currentState } from "~/store/store";
 import { sessionEffect } from "~/store/store_effect";
+import { lostText, roomEndCatchUp } from "./room_end";
 import { roomLeave } from "./room_leave";
 import { roomResponseReceive } from "./room_notices";
 import { roomTokenGet, roomTokenKeep } from "./room_token";
@@ -46,7 +46,7 @@ function connect(): () => void {
     const isConnected = connectionState === MediaConnectionState.Connected;
     if (hasConnected && connectionState === MediaConnectionState.Disconnected) {
       void roomLeave({ end: isRoomLostWithMe(currentState().uiMeetingPage) });
-      showErrorToast(translate("common.no_connection", "连接已断开，请检查当前设备的网络设置"));
+      showErrorToast(lostText());
       return;
     }
     hasConnected ||= isConnected;
@@ -61,7 +61,10 @@ function connect(): () => void {
     const { rtcAuthInfo } = uiMeetingPage;
     if (!rtcAuthInfo) throw new Error("nothing lets this phone into the room");
     room = new MediaRoom(appInfo, rtcAuthInfo, {
-      token: roomTokenGet,
+      token: (silentMs) => {
+        if (silentMs !== undefined) void roomEndCatchUp(silentMs);
+        return roomTokenGet();
+      },
       received: (response) => isOver || roomResponseReceive(response),
       changed: (state) => isOver || follow(state),
     });

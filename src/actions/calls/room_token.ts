@@ -1,4 +1,4 @@
-import { throwingApiClient } from "~/api";
+import { isServerRefusal, throwingApiClient } from "~/api";
 import { serverNowMs } from "~/base/clock";
 import { logError } from "~/base/log";
 import { rtcAuthTake, updateUiMeetingPage } from "~/store/calls/open_room";
@@ -8,11 +8,11 @@ const CHECK_INTERVAL_MS = 15_000;
 const REFRESH_BEFORE_MS = 30_000;
 const EXPIRES_SOON_MS = 10_000;
 
-let refreshing: Promise<void> | undefined;
+let renewing: Promise<{ isRefused: boolean }> | undefined;
 
 /** Sees to a good token for the open room, until the returned function is called. */
 export function roomTokenKeep(): () => void {
-  const check = () => void (expiresWithin(REFRESH_BEFORE_MS) && refresh());
+  const check = () => void (expiresWithin(REFRESH_BEFORE_MS) && roomTokenRenew());
   check();
   const timer = setInterval(check, CHECK_INTERVAL_MS);
   return () => clearInterval(timer);
@@ -20,18 +20,22 @@ export function roomTokenKeep(): () => void {
 
 /** For a socket that opens now. */
 export async function roomTokenGet(): Promise<string> {
-  if (expiresWithin(EXPIRES_SOON_MS)) await refresh();
+  if (expiresWithin(EXPIRES_SOON_MS)) await roomTokenRenew();
   return currentState().uiMeetingPage.rtcAuthInfo?.rtcAuthToken ?? "";
 }
 
 /** All who need a fresh token at the same time share one request. When it fails the old one stays. */
-function refresh(): Promise<void> {
-  refreshing ??= request()
-    .catch((error) => logError("the token of the room wasn't renewed", error))
+export function roomTokenRenew(): Promise<{ isRefused: boolean }> {
+  renewing ??= request()
+    .then(() => ({ isRefused: false }))
+    .catch((error) => {
+      logError("the token of the room wasn't renewed", error);
+      return { isRefused: isServerRefusal(error) };
+    })
     .finally(() => {
-      refreshing = undefined;
+      renewing = undefined;
     });
-  return refreshing;
+  return renewing;
 }
 
 async function request(): Promise<void> {

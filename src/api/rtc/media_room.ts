@@ -12,14 +12,12 @@ import {
 import type { AppInfo } from "~/api/context";
 import { throttled } from "~/base/debouncer";
 import type * as dto from "~/dto";
-import { MediaConnectionState, MediaRoomState } from "./media_room_state";
+import { GONE_AFTER_MS, MediaConnectionState, MediaRoomState } from "./media_room_state";
 import { type LineEvents, SignalLine } from "./signal_line";
 
 setLogLevel(LogLevel.silent); // it would log addresses and names
 
 const FRAME_MS = 16;
-/** By then the others believe this phone to be gone. */
-const GIVE_UP_AFTER_MS = 60_000;
 
 const options: RoomOptions = {
   // It would also leave for a tap on an e-mail address. `leaveAtOnce` is for pages that really go.
@@ -30,7 +28,7 @@ const options: RoomOptions = {
   singlePeerConnection: false,
   reconnectPolicy: {
     nextRetryDelayInMs: ({ elapsedMs, retryCount }) =>
-      elapsedMs > GIVE_UP_AFTER_MS ? null : Math.min(300 * retryCount ** 2, 5_000),
+      elapsedMs > GONE_AFTER_MS ? null : Math.min(300 * retryCount ** 2, 5_000),
   },
   videoCaptureDefaults: {
     resolution: { width: 1440, height: 1080, frameRate: 30 },

@@ -9,6 +9,9 @@ export enum MediaConnectionState {
   Connected = "MediaConnectionState.Connected",
 }
 
+/** By then the others believe a phone that they don't hear to be gone. */
+export const GONE_AFTER_MS = 60_000;
+
 /**
  * The media of the open room. What a participant does with its devices changes nothing here: listen to
  * the participant for that.

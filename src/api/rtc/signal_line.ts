@@ -22,8 +22,8 @@ const ANSWER_TIMEOUT_MS = 60_000;
 const LAST_WORD_INTERVAL_MS = 30_000;
 
 export interface LineEvents {
-  /** Lets the device into its room; asked before each new socket. */
-  token(): Promise<string>;
+  /** Lets the phone into its room; asked before each new socket, with how long the server hasn't heard it. */
+  token(silentMs?: number): Promise<string>;
   /** What the server says besides the signals for the media client. */
   received(response: dto.Response): void;
 }
@@ -64,7 +64,8 @@ export class SignalLine {
   }
 
   open(params: URLSearchParams): SignalSocket {
-    this.socket = new SignalSocket(this.server, this.rtcRoomId, this.events, params);
+    const { server, rtcRoomId, events, socket } = this;
+    this.socket = new SignalSocket(server, rtcRoomId, events, params, socket?.heardAt);
     return this.socket;
   }
 
@@ -118,6 +119,8 @@ class SignalSocket extends EventTarget {
     private readonly rtcRoomId: string,
     private readonly events: LineEvents,
     params: URLSearchParams,
+    /** When the server last heard this phone, on one of the sockets before or on this one. */
+    public heardAt?: number,
   ) {
     super();
     this.connect(params).catch((error) => {
@@ -149,13 +152,15 @@ class SignalSocket extends EventTarget {
   }
 
   private async connect(params: URLSearchParams): Promise<void> {
-    const [token, deviceInfo] = await Promise.all([this.events.token(), buildDeviceInfo()]);
+    const silentMs = this.heardAt && Date.now() - this.heardAt;
+    const [token, deviceInfo] = await Promise.all([this.events.token(silentMs), buildDeviceInfo()]);
     if (this.readyState === WebSocket.CLOSED) return;
     const { backendUrl, secureInfo } = this.server;
     // It holds the token: never log it.
     const address = `ws${backendUrl.slice("http".length)}/api/v1/rtc/signal?token=${encodeURIComponent(token)}`;
     this.sealed = new SealedSocket(address, secureInfo, {
       opened: () => {
+        this.heardAt ??= Date.now();
         const content = encodeRequestContent("rtcSignalEstablish", establishReqOf(params));
         const sender = { deviceInfo, clientInfo: buildClientInfo(), env: "" };
         this.sealed?.greet(encodeRequest("rtcSignalEstablish", content, sender));
@@ -179,6 +184,10 @@ class SignalSocket extends EventTarget {
     const response = dto.decode(dto.ResponseSchema, bytes);
     const signal = responseOf("rtcSignal", response);
     if (!signal) this.events.received(response);
+    // Of a phone that slept the socket may bring old words, so their own time counts.
+    if (signal?.signal.case === "pong") {
+      this.heardAt = Number(signal.signal.value.lastPingTimestamp);
+    }
     const translated = signal && rtcSignalRespToClient(signal);
     if (!translated) return;
     if (translated.message.case === "answer") {
