@@ -145,8 +145,7 @@ test("a camera that can't be had says so, and one that comes too late is freed",
     };
   });
   await call(ann, bob);
-  await answer(bob);
-  await expect(toast(ann.page)).toHaveText("请检查摄像头权限是否开启");
+  await Promise.all([answer(bob), expect(toast(ann.page)).toHaveText("请检查摄像头权限是否开启")]);
   await expect(button(ann.page, "静音")).toBeVisible();
 
   await ann.page.evaluate(() => Object.assign(globalThis, { camera: "slow" }));
