@@ -1,5 +1,7 @@
-import { textMsg } from "../server/testing/messages";
+import * as dto from "~/dto";
+import { textMsg, textOfMsg } from "../server/testing/messages";
 import { setClock } from "./clock";
+import { begin } from "./member";
 import { PrivateChat } from "./private_chat";
 import { expect, type Phone, test } from "./screenless";
 import { numbers, talk } from "./talk";
@@ -128,6 +130,36 @@ test("who deletes a failed message deletes it on the server too, if it has arriv
     const direction = dto.PullDirection.LATEST;
     await store.perform(new actions.MsgPullAction({ chatId, direction }));
   }, msg);
+  await expect.poll(texts).not.toContain("oops");
+});
+
+test("a message deleted while I was out of its group goes once I am back", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const owner = server.as(bob.phoneNumber);
+  const me = server.as(ann.phoneNumber);
+  const members = { userIdList: [ann.userId] };
+  const { chatId } = await owner.groupCreate({ groupName: "Lunch", ...members });
+  const pull = { chatId, direction: dto.PullDirection.LATEST, limit: 100n };
+  const texts = async () => (await me.msgPullByChat(pull)).msgList.map(textOfMsg);
+  await begin(ann);
+  await ann.lab(({ store }, chatId) => store.entityCache.fetchChats([chatId]), chatId);
+
+  server.interfere("msgPushByUser", { delayMs: 500 });
+  await ann.lab(async ({ actions, store }, chatId) => {
+    const sent = store.perform(new actions.TextMsgSendAction({ target: chatId, text: "oops" }));
+    const msgId = store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId ?? "";
+    await store.perform(new actions.MsgDeleteAction({ chatId, msgIds: [msgId] }));
+    await sent;
+  }, chatId);
+  await owner.groupMemberListUpdate({ chatId, ...members, isRemove: true });
+  await expect.poll(() => server.asked("msgDelete").length).toBe(1);
+  await owner.groupMemberListUpdate({ chatId, ...members });
+  expect(await texts()).toContain("oops");
+
+  await ann.lab(({ actions, store }, pull) => store.perform(new actions.MsgPullAction(pull)), pull);
   await expect.poll(texts).not.toContain("oops");
 });
 

@@ -16,7 +16,7 @@ const RETRY_MS = 3000;
 export function unwantedMsgsReducersRegister() {
   /** The same message may come by several roads. */
   const beingDeleted = new Set<string>();
-  registerReducer(MsgReceiveAction, ({ msgs }) => {
+  registerReducer(MsgReceiveAction, async ({ msgs }) => {
     const state = currentState();
     const unwanted = msgs.filter(
       ({ msgId, msgBase }) =>
@@ -24,7 +24,9 @@ export function unwantedMsgsReducersRegister() {
     );
     if (unwanted.length === 0) return;
     for (const { msgId } of unwanted) beingDeleted.add(msgId);
-    void msgsDelete(unwanted);
+    await msgsDelete(unwanted);
+    // While I am out of a group the server passes over what I wrote there. It comes again once I am back.
+    for (const { msgId } of unwanted) beingDeleted.delete(msgId);
   });
 }
 
