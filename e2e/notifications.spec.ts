@@ -6,7 +6,12 @@ import { talk } from "./talk";
 
 interface Shown {
   readonly title: string;
-  readonly options: { readonly tag: string; readonly body: string; readonly data: unknown };
+  readonly options: {
+    readonly tag: string;
+    readonly body: string;
+    readonly silent?: boolean;
+    readonly data: unknown;
+  };
 }
 
 /** The browser of the tests has no place for notifications. This stands for it and nothing else. */
@@ -96,24 +101,28 @@ test("in the background the device tells who has written where, and a tap leads 
   await expect(ann.page.getByRole("heading", { name: "李四" })).toBeVisible();
 });
 
-test("what comes while the connection is away is told later, unless it was taken back", async ({
+test("what comes while the connection is away is told later with one sound, unless it was taken back", async ({
   server,
   ann,
+  bob,
   cat,
 }) => {
   const hers = server.as(cat.phoneNumber);
   const notifications = await notificationsOf(ann);
-  const texts = async () => (await notifications.shown()).map(({ options }) => options.body);
+  const texts = async () =>
+    (await notifications.shown()).map(({ options }) => (options.silent ? "" : "♪ ") + options.body);
   const { chatId } = await hers.groupCreate({ groupName: "午饭", userIdList: [ann.userId] });
+  const his = await talk(server, bob, ann);
   const say = async (word: string) => (await hers.msgSend({ chatId, ...textMsg(word) })).msgId;
 
   await openChat(ann, "午饭");
   await ann.setVisibility("hidden");
   await server.suspend();
   await say("面条？");
+  await his.say("在吗？");
   const mistake = await say("发错了");
   await server.resume();
-  await expect.poll(texts).toEqual(["[2条]王五: 发错了"]);
+  await expect.poll(texts).toEqual(["♪ [2条]王五: 发错了", "在吗？"]);
   await hers.msgRecall({ msgIdList: [mistake] });
-  await expect.poll(texts).toEqual([expect.stringContaining("王五: 面条？")]);
+  await expect.poll(texts).toEqual([expect.stringMatching(/^[^♪]*王五: 面条？/), "在吗？"]);
 });

@@ -103,8 +103,10 @@ export interface DeviceNotification {
   readonly body: string;
   /** Is delivered when it is tapped. */
   readonly link: string;
-  /** Otherwise it only takes the place of one that still shows, without a sound. */
+  /** Otherwise it only takes the place of one that still shows. */
   readonly isNews: boolean;
+  /** The device lets the user hear of it, as they have set it there. */
+  readonly rings: boolean;
 }
 
 export type Delivery = NotificationTap | SharedContent;

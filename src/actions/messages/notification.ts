@@ -15,10 +15,7 @@ export function notificationReducersRegister() {
     if (platform.isInForeground()) return;
     await Promise.all(msgs.map(recordsLoad));
     if (platform.isInForeground()) return;
-    const msgIds = new Set(msgs.map(({ msgId }) => msgId));
-    for (const chatId of new Set(msgs.map(({ msgBase }) => msgBase.chatId))) {
-      notificationFollow(currentState(), chatId, msgIds);
-    }
+    notificationsFollow(currentState(), msgs);
   });
 
   // Who looks at the app needs none, and neither does the next member.
@@ -26,17 +23,25 @@ export function notificationReducersRegister() {
   sessionEffect(backgroundMode, (isHidden) => (isHidden ? undefined : clear()));
 }
 
-/** Of each chat the latest message stands for all. What has come may also have taken one back. */
-function notificationFollow(
-  state: VamuxContext,
-  chatId: string,
-  newIds: ReadonlySet<string>,
-): void {
-  const link = chatLink(state, chatId);
-  const msg = notifiedMsg(state, chatId);
-  if (!msg) return void platform.notificationsClear(link);
-  const isNews = newIds.has(msg.msgId);
-  void platform.notificationShow({ tag: link, link, isNews, ...notificationTexts(state, msg) });
+/**
+ * Of each chat the latest message stands for all. What has come may also have taken one back. After a night
+ * without a network much comes together, and only the last of it is heard.
+ */
+function notificationsFollow(state: VamuxContext, came: readonly dto.Msg[]): void {
+  const chatIds = [...new Set(came.map(({ msgBase }) => msgBase.chatId))];
+  const latest = new Map(chatIds.map((chatId) => [chatId, notifiedMsg(state, chatId)]));
+  const toldIds = new Set(Array.from(latest.values(), (msg) => msg?.msgId));
+  const newIds = came.flatMap(({ msgId }) => (toldIds.has(msgId) ? msgId : []));
+  for (const [chatId, msg] of latest) {
+    const link = chatLink(state, chatId);
+    if (!msg) void platform.notificationsClear(link);
+    else {
+      const isNews = newIds.includes(msg.msgId);
+      const rings = newIds.at(-1) === msg.msgId;
+      const texts = notificationTexts(state, msg);
+      void platform.notificationShow({ tag: link, link, isNews, rings, ...texts });
+    }
+  }
 }
 
 function clear(): undefined {

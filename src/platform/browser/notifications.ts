@@ -2,14 +2,15 @@ import type { Platform } from "~/platform/platform";
 
 /** They belong to the service worker, which hears of a tap also when no page is open. */
 export const browserNotifications: Pick<Platform, "notificationShow" | "notificationsClear"> = {
-  async notificationShow({ tag, title, body, link, isNews }) {
+  async notificationShow({ tag, title, body, link, isNews, rings }) {
     if (window.Notification?.permission !== "granted") return;
     const registration = await navigator.serviceWorker.ready;
     if (isNews ? await isPageInView() : !(await registration.getNotifications({ tag })).length) {
       return;
     }
     // Without `renotify` only the first one with a tag would be heard.
-    const options = { tag, body, icon: "./logo.png", data: { link }, renotify: isNews };
+    const sound = { silent: !rings, renotify: rings };
+    const options = { tag, body, icon: "./logo.png", data: { link }, ...sound };
     await registration.showNotification(title, options);
   },
 
