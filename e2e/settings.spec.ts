@@ -1,5 +1,7 @@
 import { expect, test } from "./fixtures";
+import { begin } from "./member";
 import { openApp } from "./open_app";
+import { Phone } from "./phone";
 import { swipe } from "./swipe";
 
 test("Ann chooses how the app behaves, tells and looks", async ({ server, ann }) => {
@@ -46,4 +48,27 @@ test("Ann chooses how the app behaves, tells and looks", async ({ server, ann })
   await open("通知");
   await expect(toggle("通知栏显示消息详情")).not.toBeChecked();
   await expect(toggle("通话与会议中关闭消息通知")).toBeChecked();
+});
+
+test("what one window of the app sets on the device stays when another sets something else", async ({
+  server,
+  ann,
+}) => {
+  const otherWindow = await Phone.of("ann", ann.context, server);
+  await begin(ann);
+  await begin(otherWindow);
+  const set = (phone: Phone, name: "enableMobileLandscape" | "playAudioByMobileEarpiece") =>
+    phone.lab(
+      ({ actions, store }, changes) => store.perform(new actions.SettingsUpdateAction({ changes })),
+      { [name]: true },
+    );
+  await set(ann, "enableMobileLandscape");
+  await set(otherWindow, "playAudioByMobileEarpiece");
+
+  await begin(ann);
+  const found = await ann.lab(({ store }) => {
+    const settings = store.getSettings(store.currentState());
+    return [settings.enableMobileLandscape, settings.playAudioByMobileEarpiece];
+  });
+  expect(found).toEqual([true, true]);
 });

@@ -1,4 +1,5 @@
 import { memberStorage } from "~/api/secure_storage";
+import { platform } from "~/platform";
 import { action } from "~/store/event_bus";
 import {
   deviceSettingsChange,
@@ -7,7 +8,7 @@ import {
   sharedSettingsChange,
 } from "~/store/me/settings";
 import type { SettingsChanges } from "~/store/records";
-import { currentState, registerReducer, updateState } from "~/store/store";
+import { registerReducer, updateState } from "~/store/store";
 import { ownRecordsChange } from "./user";
 
 /** What belongs to this device changes at once, the rest when the server tells of it. */
@@ -18,7 +19,10 @@ export function settingsReducersRegister() {
     const ofDevice = settingsOfDevice(changes);
     if (Object.keys(ofDevice).length > 0) {
       updateState((state) => deviceSettingsChange(state, ofDevice));
-      await memberStorage.write("lm.setting", currentState().uiGlobal.deviceSettings);
+      // Another window of the app may have changed something else.
+      await platform.inTurn(entryName, async () => {
+        await memberStorage.write(entryName, { ...(await storedSettings()), ...ofDevice });
+      });
     }
     if (Object.keys(changes).length === Object.keys(ofDevice).length) return;
     await ownRecordsChange(({ userSetting }) => ({
@@ -29,6 +33,12 @@ export function settingsReducersRegister() {
 
 /** Takes up what the member chose on this device before. */
 export async function deviceSettingsRestore(): Promise<void> {
-  const ofDevice = settingsOfDevice(settingsFromJson(await memberStorage.read("lm.setting")));
+  const ofDevice = await storedSettings();
   updateState((state) => deviceSettingsChange(state, ofDevice));
+}
+
+const entryName = "lm.setting";
+
+async function storedSettings(): Promise<SettingsChanges> {
+  return settingsOfDevice(settingsFromJson(await memberStorage.read(entryName)));
 }
