@@ -13,7 +13,7 @@ interface Words {
 /** Lets an action happen, and tells the member how it ended. */
 export async function performAndTell<R>(
   action: Action<R>,
-  { done, failed }: Words,
+  { done, failed }: Words = {},
 ): Promise<Outcome<R>> {
   const outcome = await perform(action);
   if (!outcome.ok) showOperationError(outcome.reason ?? failed);

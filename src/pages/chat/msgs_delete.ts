@@ -1,7 +1,6 @@
 import { MsgDeleteAction } from "~/actions/messages/msg_change";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
-import { perform } from "~/store/store";
+import { performAndTell } from "~/common/perform_and_tell";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 
 const t = translator("main.pages.MessagePage.ChatPanel.Content.MsgItem");
@@ -17,8 +16,9 @@ export async function msgsDelete(chatId: string, msgIds: readonly string[]): Pro
     confirmText: t("common.delete", "删除"),
   });
   if (!confirmed) return false;
-  const { ok, reason } = await perform(new MsgDeleteAction({ chatId, msgIds }));
-  if (ok) showSuccessToast(t("delete_message_success", "删除成功"));
-  else showErrorToast(reason ?? t("delete_message_error", "删除失败"));
+  const { ok } = await performAndTell(new MsgDeleteAction({ chatId, msgIds }), {
+    done: t("delete_message_success", "删除成功"),
+    failed: t("delete_message_error", "删除失败"),
+  });
   return ok;
 }

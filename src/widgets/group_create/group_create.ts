@@ -1,7 +1,8 @@
 import { GroupCreateAction } from "~/actions/groups/group_create";
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { translator } from "~/base/text";
-import { showErrorToast, showLoading, showSuccessToast } from "~/base/toast";
+import { showLoading } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { currentState, perform } from "~/store/store";
 import { type ChatSelectorItem, idsOfType } from "~/widgets/item_cell/item";
 import { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
@@ -31,20 +32,17 @@ export function groupCreate(peerId?: string): void {
 async function groupMake(chosen: readonly ChatSelectorItem[]): Promise<boolean> {
   const avatar = await groupIconAvatar();
   showLoading(t("creating", "正在创建"));
-  const { ok, value, reason } = await perform(
-    new GroupCreateAction({
-      avatar,
-      userIdList: idsOfType(chosen, "USER"),
-      chatIdList: idsOfType(chosen, "GROUP"),
-      departmentIdList: idsOfType(chosen, "DEPARTMENT"),
-    }),
-  );
-  if (!ok) {
-    showErrorToast(reason ?? t("create.failed", "创建群聊失败"));
-    return false;
-  }
-  showSuccessToast(t("create.success", "创建群聊成功"));
+  const group = new GroupCreateAction({
+    avatar,
+    userIdList: idsOfType(chosen, "USER"),
+    chatIdList: idsOfType(chosen, "GROUP"),
+    departmentIdList: idsOfType(chosen, "DEPARTMENT"),
+  });
+  const { ok, value: chatId } = await performAndTell(group, {
+    done: t("create.success", "创建群聊成功"),
+    failed: t("create.failed", "创建群聊失败"),
+  });
   // Until it is open the selector covers the page below. The group is there, whatever comes of this.
-  await perform(new GoToChatAction({ chatId: value, moveToTop: true }));
-  return true;
+  if (ok) await perform(new GoToChatAction({ chatId, moveToTop: true }));
+  return ok;
 }

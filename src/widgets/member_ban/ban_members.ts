@@ -1,9 +1,7 @@
 import { type BanValue, GroupMemberBanAction } from "~/actions/groups/member_ban";
-import { showOperationError } from "~/base/operation_error";
 import { translator } from "~/base/text";
-import { showSuccessToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { showActionSheet } from "~/common/sheet/action_sheet";
-import { perform } from "~/store/store";
 import { dateTimePick } from "~/widgets/date_time/date_time_pick";
 
 const t = translator("pages.user_card.setting.user_card_setting");
@@ -26,10 +24,7 @@ export function unbanMembers(chatId: string, userIds: readonly string[]): Promis
 }
 
 async function banSend(action: GroupMemberBanAction, done: string): Promise<boolean> {
-  const { ok, reason } = await perform(action);
-  if (ok) showSuccessToast(done);
-  else showOperationError(reason);
-  return ok;
+  return (await performAndTell(action, { done })).ok;
 }
 
 async function banValueChoose(): Promise<BanValue | undefined> {

@@ -5,15 +5,15 @@ import { MsgResendAction } from "~/actions/messages/msg_send";
 import { serverNowMs } from "~/base/clock";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
 import { mayUseDrive } from "~/common/may_use_drive";
+import { performAndTell } from "~/common/perform_and_tell";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import type * as dto from "~/dto";
 import { fileDisplayName } from "~/store/entries/display_name";
 import { msgDownloadKey } from "~/store/entries/lookup";
 import { msgDelivery } from "~/store/entries/msg_predicates";
 import type { UiDownloadItem, UiMsg } from "~/store/records";
-import { emit, perform } from "~/store/store";
+import { emit } from "~/store/store";
 
 const t = translator("common.msg_render.file");
 
@@ -64,14 +64,12 @@ export function fileMsgSaveToDrive({ file }: FileMsg): void {
     onConfirm: async ({ targetFolderId: folderId, close }) => {
       const nowMs = serverNowMs();
       const save = new DriveFileSaveAction({ file, folderId, triedAtMs });
-      const { ok, reason } = await perform(save);
-      if (!ok) {
-        triedAtMs ??= nowMs;
-        showErrorToast(reason ?? t("save_to_my_drive.failed", "保存失败"));
-        return;
-      }
-      showSuccessToast(t("save_to_my_drive.success", "已保存到“我的云盘”"));
-      close();
+      const { ok } = await performAndTell(save, {
+        done: t("save_to_my_drive.success", "已保存到“我的云盘”"),
+        failed: t("save_to_my_drive.failed", "保存失败"),
+      });
+      if (ok) close();
+      else triedAtMs ??= nowMs;
     },
   });
 }

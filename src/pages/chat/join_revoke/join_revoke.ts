@@ -1,7 +1,8 @@
 import { JoinRevokeAction, JoinRevokeOptionsGetAction } from "~/actions/groups/group_join";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { showErrorToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import type * as dto from "~/dto";
 import { perform } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
@@ -36,8 +37,9 @@ export async function joinRevoke(
     confirmText: t("common.revoke", "撤销"),
   });
   if (!isConfirmed) return false;
-  const { ok, reason } = await perform(new JoinRevokeAction({ ...notice, option }));
-  if (ok) showSuccessToast(t("revoke.success", "撤销成功"));
-  else showErrorToast(reason ?? t("revoke.failed", "撤销失败"));
+  const { ok } = await performAndTell(new JoinRevokeAction({ ...notice, option }), {
+    done: t("revoke.success", "撤销成功"),
+    failed: t("revoke.failed", "撤销失败"),
+  });
   return ok;
 }

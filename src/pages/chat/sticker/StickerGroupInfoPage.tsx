@@ -1,11 +1,11 @@
 import { useState } from "react";
 import { StickerGroupCreateAction, StickerGroupUpdateAction } from "~/actions/messages/sticker";
 import { nav } from "~/base/nav";
-import { showErrorToast, showLoading, showSuccessToast } from "~/base/toast";
+import { showErrorToast, showLoading } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getStickerGroup } from "~/store/messages/sticker";
-import { perform } from "~/store/store";
 import { imageUpload } from "~/transfer";
 import { CaptionedField } from "~/widgets/field/CaptionedField";
 import { useEntry } from "~/widgets/navigator/entry";
@@ -41,12 +41,11 @@ export function StickerGroupInfoPage({ stickerGroupId = "" }: { stickerGroupId?:
       return showErrorToast(t("sticker_group_avatar_upload_failed", "表情包分组图标上传失败"));
     }
     const look = { stickerGroupName: name, stickerGroupAvatar };
-    const { ok, reason } = await perform(new StickerGroupCreateAction(look));
-    if (!ok) {
-      return showErrorToast(reason ?? t("sticker_group_create_failed", "添加表情包分组失败"));
-    }
-    nav.close(entry.id);
-    showSuccessToast(t("sticker_group_create_successful", "添加表情包分组成功"));
+    const { ok } = await performAndTell(new StickerGroupCreateAction(look), {
+      done: t("sticker_group_create_successful", "添加表情包分组成功"),
+      failed: t("sticker_group_create_failed", "添加表情包分组失败"),
+    });
+    if (ok) nav.close(entry.id);
   };
   const edit = async () => {
     const stickerGroupAvatar = await upload();
@@ -55,10 +54,11 @@ export function StickerGroupInfoPage({ stickerGroupId = "" }: { stickerGroupId?:
     }
     if (!name) return nameMissingTell();
     const look = { stickerGroupName: name, stickerGroupAvatar };
-    const { ok, reason } = await perform(new StickerGroupUpdateAction({ stickerGroupId, ...look }));
-    if (!ok) return showErrorToast(reason ?? t("edit_failed", "编辑失败"));
-    nav.close(entry.id);
-    showSuccessToast(t("edit_successful", "编辑成功"));
+    const { ok } = await performAndTell(new StickerGroupUpdateAction({ stickerGroupId, ...look }), {
+      done: t("edit_successful", "编辑成功"),
+      failed: t("edit_failed", "编辑失败"),
+    });
+    if (ok) nav.close(entry.id);
   };
   const nameMissingTell = () =>
     showErrorToast(t("sticker_group_name_is_empty", "表情包分组名称不能为空"));

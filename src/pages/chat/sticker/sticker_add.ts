@@ -1,7 +1,7 @@
 import { StickerCreateAction } from "~/actions/messages/sticker_create";
 import { translator } from "~/base/text";
-import { showErrorToast, showLoading, showSuccessToast } from "~/base/toast";
-import { perform } from "~/store/store";
+import { showErrorToast, showLoading } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { imageShrink, isGif, isImageTooBig } from "~/transfer";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { pickMedia } from "~/widgets/media_picker/pick_media";
@@ -22,9 +22,10 @@ export async function stickerAdd(stickerGroupId: string): Promise<void> {
   showLoading(t("uploading", "正在上传..."));
   const file = isTooBig ? await imageShrink(picture) : picture;
   if (!file) return showErrorToast(t("compress_image_failed", "图片压缩失败"));
-  const { ok, reason } = await perform(new StickerCreateAction({ stickerGroupId, file }));
-  if (ok) showSuccessToast(t("upload_success", "上传成功!"));
-  else showErrorToast(reason ?? t("upload_failure", "上传失败!"));
+  await performAndTell(new StickerCreateAction({ stickerGroupId, file }), {
+    done: t("upload_success", "上传成功!"),
+    failed: t("upload_failure", "上传失败!"),
+  });
 }
 
 function shrinkConfirm(): Promise<boolean> {

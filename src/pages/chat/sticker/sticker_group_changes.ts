@@ -4,12 +4,10 @@ import {
   StickersMoveToFrontAction,
   StickersRemoveAction,
 } from "~/actions/messages/sticker";
-import { showOperationError } from "~/base/operation_error";
 import { translator } from "~/base/text";
-import { showSuccessToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import type * as dto from "~/dto";
 import type { Action } from "~/store/event_bus";
-import { perform } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 
 type Group = dto.UserStickerInfo_Group;
@@ -44,13 +42,10 @@ export async function stickerGroupDelete(group: Group): Promise<boolean> {
     confirmText: t("common.delete", "删除"),
   });
   const { stickerGroupId } = group;
-  if (!isSure || !(await isDone(new StickerGroupDeleteAction({ stickerGroupId })))) return false;
-  showSuccessToast(t("delete_successful", "删除成功"));
-  return true;
+  const done = t("delete_successful", "删除成功");
+  return isSure && isDone(new StickerGroupDeleteAction({ stickerGroupId }), done);
 }
 
-async function isDone(action: Action): Promise<boolean> {
-  const { ok, reason } = await perform(action);
-  if (!ok) showOperationError(reason);
-  return ok;
+async function isDone(action: Action, done?: string): Promise<boolean> {
+  return (await performAndTell(action, { done })).ok;
 }

@@ -1,9 +1,8 @@
 import { UserBaseUpdateAction } from "~/actions/me/user";
 import { nav } from "~/base/nav";
-import { showOperationError } from "~/base/operation_error";
 import { translator } from "~/base/text";
+import { performAndTell } from "~/common/perform_and_tell";
 import * as dto from "~/dto";
-import { perform } from "~/store/store";
 
 const t = translator("pages.home.profile.profileIntro_setting");
 
@@ -19,8 +18,8 @@ export function introEdit(initText: string): void {
       if (introText !== initText) {
         const userIntro = dto.make(dto.UserBase_IntroSchema, { introText });
         const update = (userBase: dto.UserBase) => dto.change(userBase, { userIntro });
-        const { ok, reason } = await perform(new UserBaseUpdateAction({ update }));
-        if (!ok) return showOperationError(reason);
+        const { ok } = await performAndTell(new UserBaseUpdateAction({ update }));
+        if (!ok) return;
       }
       nav.close(id);
     },

@@ -1,10 +1,9 @@
 import { useState } from "react";
 import { type ForgetProof, PasswordForgetVerifyAction } from "~/actions/session/password_forget";
 import { nav } from "~/base/nav";
-import { showOperationError } from "~/base/operation_error";
+import { performAndTell } from "~/common/perform_and_tell";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { perform } from "~/store/store";
 import { useEntry } from "~/widgets/navigator/entry";
 import { SimplePageFrame } from "~/widgets/page_frame/SimplePageFrame";
 import { AddressCodeForm } from "~/widgets/verification/AddressCodeForm";
@@ -48,10 +47,9 @@ export function PasswordResetPage() {
   };
 
   const verify = async (proof: ForgetProof) => {
-    const { ok, reason } = await perform(new PasswordForgetVerifyAction({ proof }));
+    const { ok } = await performAndTell(new PasswordForgetVerifyAction({ proof }));
     // Whoever has gone back meanwhile stays there.
     if (ok) setStep((now) => (now === step ? { name: "PASSWORD", proof } : now));
-    else showOperationError(reason);
   };
 
   const view = () => {

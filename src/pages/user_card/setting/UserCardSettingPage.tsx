@@ -1,8 +1,7 @@
 import { useState } from "react";
 import { FriendUpdateAction } from "~/actions/directory/friend";
 import { nav } from "~/base/nav";
-import { showOperationError } from "~/base/operation_error";
-import { showSuccessToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
@@ -10,7 +9,6 @@ import { canReach } from "~/pages/user_card/can_reach";
 import type { UserCardProps } from "~/pages/user_card/UserCardPage";
 import { canManageMember } from "~/store/entries/chat_predicates";
 import { getUser } from "~/store/entries/lookup";
-import { perform } from "~/store/store";
 import { CellGroup } from "~/widgets/cell/CellGroup";
 import { ListCell } from "~/widgets/cell/ListCell";
 import { SwitchCell } from "~/widgets/cell/SwitchCell";
@@ -94,10 +92,8 @@ function StarCell({ userId }: { userId: string }) {
     if (wanted !== undefined) return;
     setWanted(isOn);
     const star = { userId, base: { isStarFriend: isOn } };
-    const { ok, reason } = await perform(new FriendUpdateAction(star));
+    await performAndTell(new FriendUpdateAction(star), { done: t("save_success", "保存成功！") });
     setWanted(undefined);
-    if (ok) showSuccessToast(t("save_success", "保存成功！"));
-    else showOperationError(reason);
   };
   return (
     <SwitchCell

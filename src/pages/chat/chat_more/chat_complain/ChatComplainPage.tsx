@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect } from "react";
 import {
   ChatComplainMsgIdListFromSelectionAction,
   ChatComplainReasonSetAction,
@@ -10,23 +10,25 @@ import {
   SelectedMsgIdListSetAction,
 } from "~/actions/messages/message_page";
 import { nav } from "~/base/nav";
-import { showErrorToast, showInfoToast, showSuccessToast } from "~/base/toast";
+import { showInfoToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { isPrivateChat } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
 import { UiMsgSelectMode } from "~/store/records/enums";
-import { currentState, emit, perform } from "~/store/store";
+import { currentState, emit } from "~/store/store";
 import { CellGroup } from "~/widgets/cell/CellGroup";
 import { ListCell } from "~/widgets/cell/ListCell";
 import { TextInputBox } from "~/widgets/field/TextInputBox";
+import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 
 /** A complaint about a chat, on its way to the organisation's administrators. */
 export function ChatComplainPage({ chatId }: { chatId: string }) {
   const { t } = useTranslation("pages.chat.chat_more.chat_complain");
   const complain = useStoreSelector((state) => state.uiMessagePage.sidebar.chatComplain);
-  const [isSending, setSending] = useState(false);
+  const entry = useEntry();
   useMsgSelecting();
   if (!complain) return null;
   const { complainReason, complainSpecificReason, complainDescription, msgIdList } = complain;
@@ -36,11 +38,11 @@ export function ChatComplainPage({ chatId }: { chatId: string }) {
     if (msgIdList.length === 0) {
       return showInfoToast(t("msg_id_list.empty", "请选择聊天记录的消息"));
     }
-    setSending(true);
-    const { ok, reason } = await perform(new ChatComplainSubmitAction({ chatId, complain }));
-    setSending(false);
-    if (!ok) return showErrorToast(reason ?? t("complain.failed", "投诉失败"));
-    showSuccessToast(t("complain.success", "投诉成功"));
+    const { ok } = await performAndTell(new ChatComplainSubmitAction({ chatId, complain }), {
+      done: t("complain.success", "投诉成功"),
+      failed: t("complain.failed", "投诉失败"),
+    });
+    if (!ok || !nav.entries.includes(entry)) return; // who has gone back already stays there
     const isPrivate = isPrivateChat(getChat(currentState(), chatId));
     nav.popUntil(isPrivate ? "/chat/privateSetting" : "/chat/groupSetting");
   };
@@ -52,7 +54,7 @@ export function ChatComplainPage({ chatId }: { chatId: string }) {
   return (
     <PageNavBar
       title={t("submit", "提交投诉")}
-      actions={[{ label: t("common.confirm", "确定"), onTap: submit, disabled: isSending }]}
+      actions={[{ label: t("common.confirm", "确定"), onTap: submit }]}
       safeArea
     >
       <CellGroup>

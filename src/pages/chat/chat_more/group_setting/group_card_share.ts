@@ -1,7 +1,6 @@
 import { GroupCardMakeAction, groupCardMsg } from "~/actions/messages/card_msgs";
 import { translator } from "~/base/text";
-import { showErrorToast } from "~/base/toast";
-import { perform } from "~/store/store";
+import { performAndTell } from "~/common/perform_and_tell";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 
 const t = translator("pages.chat.chat_more.group_setting");
@@ -12,8 +11,8 @@ export function groupCardShare(chatId: string): void {
     title: t("share.by_forward", "分享群名片"),
     preview: { msg: groupCardMsg(chatId) },
     msgs: async () => {
-      const { value: card, reason } = await perform(new GroupCardMakeAction({ chatId }));
-      if (!card) showErrorToast(reason ?? t("group_card_get.fail", "获取群名片失败"));
+      const failed = t("group_card_get.fail", "获取群名片失败");
+      const { value: card } = await performAndTell(new GroupCardMakeAction({ chatId }), { failed });
       return card && [card];
     },
     sentText: t("group_card_msg_send.success", "群名片发送成功"),

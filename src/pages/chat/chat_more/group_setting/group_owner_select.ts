@@ -1,10 +1,10 @@
 import { translator } from "~/base/text";
-import { showErrorToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import * as dto from "~/dto";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getChat, getUser } from "~/store/entries/lookup";
 import type { Action } from "~/store/event_bus";
-import { currentState, perform } from "~/store/store";
+import { currentState } from "~/store/store";
 import { selectGroupMembers } from "~/widgets/lm_chat_selector/select_group_members";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 
@@ -36,10 +36,9 @@ export async function groupOwnerSelect(
       ),
     });
     if (!isSure) return false;
-    const { ok, reason } = await perform(handOver(newOwnerId));
-    if (!ok) showErrorToast(reason ?? t("transfer_group_owner.failed", "转让群主失败"));
-    isDone = ok;
-    return ok;
+    const failed = t("transfer_group_owner.failed", "转让群主失败");
+    isDone = (await performAndTell(handOver(newOwnerId), { failed })).ok;
+    return isDone;
   });
   return isDone;
 }

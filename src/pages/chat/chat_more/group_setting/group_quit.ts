@@ -1,11 +1,11 @@
 import { GroupLeaveAction } from "~/actions/groups/group_members";
 import { translator } from "~/base/text";
-import { showErrorToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import { isGroupOwner } from "~/store/entries/chat_predicates";
 import { chatDisplayName } from "~/store/entries/display_name";
 import { getChat } from "~/store/entries/lookup";
-import { currentState, perform } from "~/store/store";
+import { currentState } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { groupOwnerSelect } from "./group_owner_select";
 
@@ -60,8 +60,8 @@ async function disbandConfirm(chatId: string): Promise<void> {
 }
 
 async function leave(chatId: string): Promise<void> {
-  const { ok, reason } = await perform(new GroupLeaveAction({ chatId }));
-  if (!ok) showErrorToast(reason ?? t("leave.error", "退出群聊失败"));
+  const failed = t("leave.error", "退出群聊失败");
+  await performAndTell(new GroupLeaveAction({ chatId }), { failed });
 }
 
 async function ownerFollow(chatId: string): Promise<void> {

@@ -1,8 +1,7 @@
 import { nav } from "~/base/nav";
 import { translate } from "~/base/text";
-import { showErrorToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import type { Action } from "~/store/event_bus";
-import { perform } from "~/store/store";
 
 const LENGTH = 30;
 
@@ -22,14 +21,9 @@ export function groupTextEdit({ change, ...page }: GroupTextEdit): void {
     maxLines: 1,
     onSave: async (typed: string) => {
       const text = typed.trim();
-      if (text !== page.initText) {
-        const { ok, reason } = await perform(change(text));
-        if (!ok) {
-          showErrorToast(reason ?? translate("common.change_failed", "修改失败"));
-          return;
-        }
-      }
-      nav.close(id);
+      const failed = translate("common.change_failed", "修改失败");
+      const isSaved = text === page.initText || (await performAndTell(change(text), { failed })).ok;
+      if (isSaved) nav.close(id);
     },
   });
 }

@@ -1,10 +1,9 @@
 import { FavoriteRemoveAction } from "~/actions/me/favorite";
-import { showOperationError } from "~/base/operation_error";
 import { translator } from "~/base/text";
-import { showSuccessToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import type * as dto from "~/dto";
 import { favoriteForwarded } from "~/store/me/favorite";
-import { currentState, perform } from "~/store/store";
+import { currentState } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
 
@@ -38,8 +37,6 @@ export async function favoritesRemove(favorites: readonly dto.UserFavorite[]): P
   });
   if (!isSure) return false;
   const userFavoriteIdList = favorites.map(({ userFavoriteId }) => userFavoriteId);
-  const { ok, reason } = await perform(new FavoriteRemoveAction({ userFavoriteIdList }));
-  if (ok) showSuccessToast(t("common.operation_success", "操作成功"));
-  else showOperationError(reason);
-  return ok;
+  const done = t("common.operation_success", "操作成功");
+  return (await performAndTell(new FavoriteRemoveAction({ userFavoriteIdList }), { done })).ok;
 }

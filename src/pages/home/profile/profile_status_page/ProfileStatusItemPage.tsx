@@ -2,12 +2,14 @@ import { useState } from "react";
 import { StatusDeleteAction, StatusSaveAction } from "~/actions/me/status";
 import { nav } from "~/base/nav";
 import { translate } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { showErrorToast } from "~/base/toast";
 import { EmojiImageView } from "~/common/EmojiImageView";
+import { performAndTell } from "~/common/perform_and_tell";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
+import type { Action } from "~/store/event_bus";
 import type { StatusChoice } from "~/store/me/status";
-import { currentState, perform } from "~/store/store";
+import { currentState } from "~/store/store";
 import { CellGroup } from "~/widgets/cell/CellGroup";
 import { NavCell } from "~/widgets/cell/NavCell";
 import { SwitchCell } from "~/widgets/cell/SwitchCell";
@@ -43,15 +45,12 @@ export function ProfileStatusItemPage({ choice }: { choice?: StatusChoice }) {
       isMuteNotification: isMute,
       isMeetingStatusAutoOpen: isDefault && opensInMeetings,
     });
-    const saved = await perform(
+    const done = choice
+      ? t("edit_user_status.successful", "编辑状态成功")
+      : t("new_user_status.successful", "新建状态成功");
+    await change(
       new StatusSaveAction({ choice: { item: changed, isDefault, suitsMeetings } }),
-    );
-    if (!saved.ok) return failureTell(saved.reason);
-    nav.close(id);
-    showSuccessToast(
-      choice
-        ? t("edit_user_status.successful", "编辑状态成功")
-        : t("new_user_status.successful", "新建状态成功"),
+      done,
     );
   };
   const remove = async () => {
@@ -60,16 +59,17 @@ export function ProfileStatusItemPage({ choice }: { choice?: StatusChoice }) {
       content: t("delete_user_status.confirm", "你确定要删除该状态吗？删除后，将不可恢复！"),
     });
     if (!isSure) return;
-    const { ok, reason } = await perform(new StatusDeleteAction({ statusId: item.statusId }));
-    if (!ok) return failureTell(reason);
-    nav.close(id);
-    showSuccessToast(t("delete_user_status.successful", "删除状态成功"));
+    const done = t("delete_user_status.successful", "删除状态成功");
+    await change(new StatusDeleteAction({ statusId: item.statusId }), done);
   };
-  const failureTell = (reason?: string) =>
-    showErrorToast(
-      reason ??
-        translate("pages.home.profile.profile_status_page.user_status_save.failed", "保存失败"),
+  const change = async (action: Action, done: string) => {
+    const failed = translate(
+      "pages.home.profile.profile_status_page.user_status_save.failed",
+      "保存失败",
     );
+    const { ok } = await performAndTell(action, { done, failed });
+    if (ok) nav.close(id);
+  };
 
   return (
     <PageNavBar

@@ -1,10 +1,10 @@
 /** The ways in which an owner gives a group up. */
 import { GroupDisbandAction, GroupTransferAction } from "~/actions/groups/group_management";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { showSuccessToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import { groupOwnerSelect } from "~/pages/chat/chat_more/group_setting/group_owner_select";
-import { perform } from "~/store/store";
 
 const t = translator("pages.chat.chat_more.group_setting.group_setting_management");
 
@@ -26,6 +26,6 @@ export async function groupDisband(chatId: string): Promise<void> {
     { label: t("disband.button", "解散"), tone: "danger", onTap: () => true },
   ]);
   if (!isSure) return;
-  const { ok, reason } = await perform(new GroupDisbandAction({ chatId }));
-  if (!ok) showErrorToast(reason ?? t("disband.failed", "解散群聊失败"));
+  const failed = t("disband.failed", "解散群聊失败");
+  await performAndTell(new GroupDisbandAction({ chatId }), { failed });
 }

@@ -3,6 +3,7 @@ import { GroupMembersAddAction, GroupMembersRemoveAction } from "~/actions/group
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { showErrorToast, showInfoToast, showSuccessToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { manageableRoles } from "~/pages/chat/chat_more/group_setting/manageable_roles";
 import { isGroupOwnerOrAdmin } from "~/store/entries/chat_predicates";
 import { getChat } from "~/store/entries/lookup";
@@ -90,9 +91,10 @@ export function groupMembersRemove(chatId: string): void {
     emptyText: t("remove_member.select.empty", "未找到满足搜索条件的群成员"),
   };
   void selectGroupMembers(options, async (userIdList) => {
-    const { ok, reason } = await perform(new GroupMembersRemoveAction({ chatId, userIdList }));
-    if (ok) showSuccessToast(t("remove.success", "移除群成员成功"));
-    else showErrorToast(reason ?? t("remove.failed", "移除群成员失败"));
+    const { ok } = await performAndTell(new GroupMembersRemoveAction({ chatId, userIdList }), {
+      done: t("remove.success", "移除群成员成功"),
+      failed: t("remove.failed", "移除群成员失败"),
+    });
     return ok;
   });
 }

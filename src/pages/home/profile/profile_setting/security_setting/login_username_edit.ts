@@ -1,8 +1,7 @@
 import { LoginUsernameUpdateAction } from "~/actions/me/account";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
-import { perform } from "~/store/store";
+import { performAndTell } from "~/common/perform_and_tell";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 
 const NAME_LENGTH = 100;
@@ -20,9 +19,10 @@ export function loginUsernameEdit(current: string): void {
       ),
     });
     if (!isSure) return false;
-    const { ok, reason } = await perform(new LoginUsernameUpdateAction({ newUsername }));
-    if (ok) showSuccessToast(t("common.change_success", "修改成功"));
-    else showErrorToast(reason ?? t("common.change_failed", "修改失败"));
+    const { ok } = await performAndTell(new LoginUsernameUpdateAction({ newUsername }), {
+      done: t("common.change_success", "修改成功"),
+      failed: t("common.change_failed", "修改失败"),
+    });
     return ok;
   };
 
