@@ -6,7 +6,7 @@ import { useState } from "react";
  */
 export function useOneAtATime() {
   const [isBusy, setBusy] = useState(false);
-  const run = async (task: () => Promise<unknown>): Promise<void> => {
+  const run = async (task: () => unknown): Promise<void> => {
     if (isBusy) return;
     setBusy(true);
     try {

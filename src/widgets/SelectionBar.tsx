@@ -1,5 +1,5 @@
-import { useState } from "react";
 import { LmIcon } from "~/common/LmIcon";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import styles from "./SelectionBar.module.css";
 
 export interface SelectionAction {
@@ -18,15 +18,7 @@ interface SelectionBarProps {
 
 /** What can be done with the selected ones, at the bottom of their page. */
 export function SelectionBar({ isOpen, actions }: SelectionBarProps) {
-  const [isBusy, setBusy] = useState(false);
-  const run = async (onTap: SelectionAction["onTap"]) => {
-    setBusy(true);
-    try {
-      await onTap();
-    } finally {
-      setBusy(false);
-    }
-  };
+  const { isBusy, run } = useOneAtATime();
   return (
     <div className={styles.place} data-open={isOpen || undefined} inert={!isOpen || isBusy}>
       <div className={styles.bar} role="toolbar">

@@ -1,7 +1,8 @@
-import { type SyntheticEvent, useState } from "react";
+import type { SyntheticEvent } from "react";
 import { serverPasswordHash } from "~/api";
 import { logError } from "~/base/log";
 import { showOperationError } from "~/base/operation_error";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import { PasswordInput } from "~/widgets/field/PasswordInput";
 import { LoadingButton } from "~/widgets/LoadingButton";
@@ -15,20 +16,18 @@ interface PasswordProofProps {
 /** The login password as the second factor. */
 export function PasswordProof({ password, onChanged, onVerify }: PasswordProofProps) {
   const { t } = useTranslation("pages.two_factor_auth");
-  const [busy, setBusy] = useState(false);
+  const { isBusy, run } = useOneAtATime();
 
-  const submit = async (event: SyntheticEvent) => {
+  const submit = (event: SyntheticEvent) => {
     event.preventDefault();
-    if (busy) return;
-    setBusy(true);
-    try {
-      await onVerify(await serverPasswordHash(password));
-    } catch (error) {
-      logError("the password couldn't be checked", error);
-      showOperationError();
-    } finally {
-      setBusy(false);
-    }
+    void run(async () => {
+      try {
+        await onVerify(await serverPasswordHash(password));
+      } catch (error) {
+        logError("the password couldn't be checked", error);
+        showOperationError();
+      }
+    });
   };
 
   return (
@@ -42,7 +41,7 @@ export function PasswordProof({ password, onChanged, onVerify }: PasswordProofPr
         value={password}
         onChanged={onChanged}
       />
-      <LoadingButton label={t("common.verify", "验证")} busy={busy} />
+      <LoadingButton label={t("common.verify", "验证")} busy={isBusy} />
     </form>
   );
 }

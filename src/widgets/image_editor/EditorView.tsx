@@ -7,6 +7,7 @@ import {
   iconImageEditorUndo,
 } from "~/common/icons";
 import { LoadingIcon } from "~/common/LoadingIcon";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import type { ImageCopy } from "~/transfer";
 import { CompactButton } from "~/widgets/CompactButton";
@@ -27,13 +28,10 @@ interface EditorViewProps {
 export function EditorView({ history, picture, onHistory, onDone }: EditorViewProps) {
   const { t } = useTranslation("widgets.lm_image_editor");
   const [barsVisible, setBarsVisible] = useState(true);
-  const [isUndoing, setUndoing] = useState(false);
+  const { isBusy: isUndoing, run } = useOneAtATime();
   const { bitmap, width, height } = picture;
   // A large photo has to be read again first. A tool opened meanwhile would be closed by it.
-  const undo = async () => {
-    setUndoing(true);
-    await onHistory(history.undone()).finally(() => setUndoing(false));
-  };
+  const undo = () => run(() => onHistory(history.undone()));
   return (
     <DarkPageFrame
       barsVisible={barsVisible}

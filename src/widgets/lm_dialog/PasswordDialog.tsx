@@ -1,4 +1,5 @@
 import { type SyntheticEvent, useState } from "react";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import { PasswordInput } from "~/widgets/field/PasswordInput";
 import { showAppDialog } from "./app_dialog";
@@ -26,19 +27,18 @@ interface PasswordDialogProps extends PasswordQuestion {
 function PasswordDialog({ title, confirmLabel, onConfirm, onClose }: PasswordDialogProps) {
   const { t } = useTranslation("widgets.lm_dialog.password_dialog");
   const [password, setPassword] = useState("");
-  const [isBusy, setBusy] = useState(false);
-  const confirm = async (event?: SyntheticEvent) => {
+  const { run } = useOneAtATime();
+  const confirm = (event?: SyntheticEvent) => {
     event?.preventDefault();
-    if (isBusy) return;
-    setBusy(true);
-    if (await onConfirm(password)) onClose(true);
-    setBusy(false);
+    void run(async () => {
+      if (await onConfirm(password)) onClose(true);
+    });
   };
   const buttons = (
     <DialogButtons
       buttons={[
         { label: t("common.cancel", "取消"), tone: "quiet", onTap: () => onClose() },
-        { label: confirmLabel, tone: "primary", onTap: () => void confirm() },
+        { label: confirmLabel, tone: "primary", onTap: () => confirm() },
       ]}
     />
   );

@@ -1,8 +1,9 @@
-import { type MouseEvent, type ReactNode, useState } from "react";
+import type { MouseEvent, ReactNode } from "react";
 import { nav } from "~/base/nav";
 import { IconButton } from "~/common/IconButton";
 import { iconLeftArrow } from "~/common/icons";
 import { scaledFontSize } from "~/common/scale";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import { CountBadge } from "~/widgets/badge/CountBadge";
 import { useBackRule, useEntry } from "~/widgets/navigator/entry";
@@ -128,16 +129,8 @@ function BarButton({ icon, count, ...button }: NavBarButton) {
 }
 
 function BarTextButton({ label, onTap, disabled }: NavBarButton) {
-  const [isBusy, setBusy] = useState(false);
-  // Two quick taps would save twice.
-  const tapOnce = async ({ currentTarget }: MouseEvent<HTMLElement>) => {
-    setBusy(true);
-    try {
-      await onTap(currentTarget);
-    } finally {
-      setBusy(false);
-    }
-  };
+  const { isBusy, run } = useOneAtATime(); // two quick taps would save twice
+  const tapOnce = ({ currentTarget }: MouseEvent<HTMLElement>) => run(() => onTap(currentTarget));
   return (
     <button
       type="button"

@@ -2,6 +2,7 @@ import { type SyntheticEvent, useEffect, useEffectEvent, useRef, useState } from
 import { showErrorToast } from "~/base/toast";
 import { LoadingIcon } from "~/common/LoadingIcon";
 import { scaledFontSize } from "~/common/scale";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import { LoadingButton } from "~/widgets/LoadingButton";
 import { CodeInput } from "./CodeInput";
@@ -26,16 +27,14 @@ export function VerificationCodeForm(props: VerificationCodeFormProps) {
   const length = sending?.length ?? props.length ?? 0;
   const { t } = useTranslation("widgets.verification");
   const [code, setCode] = useState("");
-  const [busy, setBusy] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const input = useRef<HTMLInputElement>(null);
 
-  const verify = async () => {
-    if (busy) return;
-    setBusy(true);
-    await onVerify(code);
-    setBusy(false);
-    input.current?.select(); // a wrong one gives way to the next
-  };
+  const verify = () =>
+    run(async () => {
+      await onVerify(code);
+      input.current?.select(); // a wrong one gives way to the next
+    });
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
     void verify();
@@ -44,11 +43,11 @@ export function VerificationCodeForm(props: VerificationCodeFormProps) {
   const tryNew = useEffectEvent(verify);
   const tried = useRef("");
   useEffect(() => {
-    if (busy || code === tried.current) return;
+    if (isBusy || code === tried.current) return;
     const isComplete = code !== "" && code.length === length;
     tried.current = isComplete ? code : "";
     if (isComplete) void tryNew();
-  }, [busy, code, length]);
+  }, [isBusy, code, length]);
   const askToSend = () =>
     showErrorToast(t("common.verification_code.need_click_to_send", "请先点击发送验证码"));
 
@@ -67,7 +66,7 @@ export function VerificationCodeForm(props: VerificationCodeFormProps) {
       {sending && <SendButton {...sending} onSent={() => input.current?.focus()} />}
       <LoadingButton
         label={t("common.verify", "验证")}
-        busy={busy}
+        busy={isBusy}
         disabled={code.length !== length}
       />
     </form>

@@ -1,15 +1,14 @@
-import { useState } from "react";
 import { JoinRequestDecideAction } from "~/actions/groups/join_request";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
 import { AvatarImage } from "~/common/AvatarImage";
 import { MarkupText } from "~/common/markup/MarkupText";
+import { performAndTell } from "~/common/perform_and_tell";
 import { scaledFontSize } from "~/common/scale";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
 import { getMsg, getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
-import { perform } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import styles from "./JoinGroupRequestItem.module.css";
 import { joinRequestText } from "./join_request_text";
@@ -26,7 +25,7 @@ export function JoinGroupRequestItem({ chatId, msgId, onDecided }: JoinGroupRequ
   const { t } = useTranslation(
     "pages.chat.join_group_request_list_page.widgets.join_group_request_item",
   );
-  const [isDeciding, setDeciding] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const shown = useStoreSelector((state) => joinRequestVm(state, msgId), [msgId]);
   if (!shown) return null;
   const { request, avatar } = shown;
@@ -44,15 +43,14 @@ export function JoinGroupRequestItem({ chatId, msgId, onDecided }: JoinGroupRequ
           },
     );
     if (!isConfirmed) return;
-    setDeciding(true);
-    const { ok, reason } = await perform(new JoinRequestDecideAction({ chatId, msgId, allow }));
-    setDeciding(false);
     const [done, failed] = allow
       ? [t("allow_invitation.success", "确认成功"), t("allow_invitation.failed", "确认失败")]
       : [t("reject_invitation.success", "拒绝成功"), t("reject_invitation.failed", "拒绝失败")];
-    if (!ok) return showErrorToast(reason ?? failed);
-    showSuccessToast(done);
-    onDecided();
+    await run(async () => {
+      const decision = new JoinRequestDecideAction({ chatId, msgId, allow });
+      const { ok } = await performAndTell(decision, { done, failed });
+      if (ok) onDecided();
+    });
   };
   return (
     <article className={styles.card}>
@@ -72,7 +70,7 @@ export function JoinGroupRequestItem({ chatId, msgId, onDecided }: JoinGroupRequ
           <button
             type="button"
             className={styles.reject}
-            disabled={isDeciding}
+            disabled={isBusy}
             onClick={() => void decide(false)}
           >
             {t("common.reject", "拒绝")}
@@ -80,7 +78,7 @@ export function JoinGroupRequestItem({ chatId, msgId, onDecided }: JoinGroupRequ
           <button
             type="button"
             className={styles.agree}
-            disabled={isDeciding}
+            disabled={isBusy}
             onClick={() => void decide(true)}
           >
             {t("common.agree", "同意")}

@@ -1,11 +1,11 @@
-import { type SyntheticEvent, useRef, useState } from "react";
+import { type SyntheticEvent, useRef } from "react";
 import { PasswordForgetAction } from "~/actions/session/password_forget";
-import { showOperationError } from "~/base/operation_error";
 import { showErrorToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
 import { useLogin } from "~/pages/login/login_controller";
-import { perform } from "~/store/store";
 import { TextField } from "~/widgets/field/TextField";
 import { LoadingButton } from "~/widgets/LoadingButton";
 
@@ -20,7 +20,7 @@ interface AccountStepProps {
 export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
   const { t } = useTranslation("pages.login.password_reset");
   const { login, backendUrl, agreed } = useLogin();
-  const [busy, setBusy] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const field = useRef<HTMLInputElement>(null);
 
   const missing = (name: string) => {
@@ -34,8 +34,8 @@ export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
   };
   const find = async (name: string) => {
     if (!(await login.initLoginApi(backendUrl))) return;
-    const { ok, value, reason } = await perform(new PasswordForgetAction({ account: name }));
-    if (!ok) return showOperationError(reason);
+    const { ok, value } = await performAndTell(new PasswordForgetAction({ account: name }));
+    if (!ok) return;
     if (value.methodList.length > 0) return onFound(value);
     showErrorToast(
       t("init.empty_method", "该账号未绑定任何验证方式，无法自行找回密码，请联系管理员找回密码"),
@@ -47,13 +47,11 @@ export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
     onChanged(name);
     const reason = missing(name);
     if (reason) return showErrorToast(reason, { durationMs: 1000 });
-    setBusy(true);
-    await find(name);
-    setBusy(false);
+    await run(() => find(name));
   };
 
   return (
-    <form onSubmit={submit} inert={busy}>
+    <form onSubmit={submit} inert={isBusy}>
       <TextField
         ref={field}
         name="username"
@@ -65,7 +63,7 @@ export function AccountStep({ account, onChanged, onFound }: AccountStepProps) {
         value={account}
         onChanged={onChanged}
       />
-      <LoadingButton label={t("common.next_step", "下一步")} busy={busy} />
+      <LoadingButton label={t("common.next_step", "下一步")} busy={isBusy} />
     </form>
   );
 }

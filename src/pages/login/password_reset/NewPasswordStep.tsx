@@ -1,7 +1,8 @@
-import { type SyntheticEvent, useState } from "react";
+import type { SyntheticEvent } from "react";
 import { type ForgetProof, PasswordForgetResetAction } from "~/actions/session/password_forget";
 import { nav } from "~/base/nav";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import { perform } from "~/store/store";
 import { FormAccount } from "~/widgets/field/FormAccount";
@@ -19,7 +20,7 @@ interface NewPasswordStepProps {
 export function NewPasswordStep({ account, proof }: NewPasswordStepProps) {
   const { t } = useTranslation("pages.login.password_reset");
   const { id } = useEntry();
-  const [busy, setBusy] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const { newPassword, mistake, fields } = useNewPassword(
     {
       placeholder: t("new_password", "新密码（至少8位）"),
@@ -35,21 +36,21 @@ export function NewPasswordStep({ account, proof }: NewPasswordStepProps) {
     event.preventDefault();
     const reason = mistake();
     if (reason) return showErrorToast(reason);
-    setBusy(true);
-    const { ok } = await perform(new PasswordForgetResetAction({ proof, newPassword }));
-    setBusy(false);
-    if (!ok) return showErrorToast(t("reset_password.failed", "重置密码失败"));
-    showSuccessToast(t("reset_password.success", "密码更改成功！"));
-    nav.close(id);
+    await run(async () => {
+      const { ok } = await perform(new PasswordForgetResetAction({ proof, newPassword }));
+      if (!ok) return showErrorToast(t("reset_password.failed", "重置密码失败"));
+      showSuccessToast(t("reset_password.success", "密码更改成功！"));
+      nav.close(id);
+    });
   };
 
   const variables = { handle: account };
   return (
-    <form onSubmit={submit} inert={busy}>
+    <form onSubmit={submit} inert={isBusy}>
       <p>{t("password.hint", "请设置 {{handle}} 的新密码", { variables })}</p>
       <FormAccount account={account} />
       {fields}
-      <LoadingButton label={t("common.change", "修改")} busy={busy} />
+      <LoadingButton label={t("common.change", "修改")} busy={isBusy} />
     </form>
   );
 }

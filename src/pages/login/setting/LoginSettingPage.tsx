@@ -1,6 +1,7 @@
 import { type SyntheticEvent, useState } from "react";
 import { nav } from "~/base/nav";
 import { showSuccessToast } from "~/base/toast";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import { useLogin } from "~/pages/login/login_controller";
 import { TextField } from "~/widgets/field/TextField";
@@ -18,24 +19,19 @@ export function LoginSettingPage() {
   const [address, setAddress] = useState(backendUrl);
   /** Since the last test that passed. */
   const [edited, setEdited] = useState(false);
-  const [testing, setTesting] = useState(false);
+  const { isBusy, run } = useOneAtATime();
 
   const edit = (text: string) => {
     setAddress(text);
     setEdited(true);
   };
 
-  const testServer = async (onSuccess: () => void) => {
-    if (testing) return;
-    setTesting(true);
-    try {
+  const testServer = (onSuccess: () => void) =>
+    run(async () => {
       if (!(await login.initLoginApi(normalizeBackendUrl(address)))) return;
       setEdited(false);
       onSuccess();
-    } finally {
-      setTesting(false);
-    }
-  };
+    });
 
   const submit = (event: SyntheticEvent) => {
     event.preventDefault();
@@ -48,7 +44,7 @@ export function LoginSettingPage() {
       title={t("setting", "设置")}
       onBack={() => (edited ? testServer(leave) : leave())}
     >
-      <form onSubmit={submit} inert={testing}>
+      <form onSubmit={submit} inert={isBusy}>
         <h2 className={styles.label}>{t("organization_domain", "组织域名")}</h2>
         <TextField
           inputMode="url"
@@ -62,7 +58,7 @@ export function LoginSettingPage() {
           value={address}
           onChanged={edit}
         />
-        <LoadingButton label={t("test", "测试")} busy={testing} />
+        <LoadingButton label={t("test", "测试")} busy={isBusy} />
       </form>
     </SimplePageFrame>
   );

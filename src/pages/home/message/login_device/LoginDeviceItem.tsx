@@ -1,16 +1,14 @@
-import { useState } from "react";
 import { DeviceDeleteAction, DeviceLogoutAction } from "~/actions/me/device";
-import { showOperationError } from "~/base/operation_error";
 import { plainName } from "~/base/plain_name";
 import { formatTimestamp } from "~/base/time_format";
-import { showSuccessToast } from "~/base/toast";
 import { LmIcon } from "~/common/LmIcon";
+import { performAndTell } from "~/common/perform_and_tell";
 import { scaledSize } from "~/common/scale";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import { useTwelveHour } from "~/common/useTwelveHour";
 import type * as dto from "~/dto";
 import type { Action } from "~/store/event_bus";
-import { perform } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import { deviceIcon } from "./device_icon";
 import styles from "./LoginDeviceItem.module.css";
@@ -32,7 +30,7 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
   const place = ipNameI18n[languageTag] || ipName || t("unknown_ip_name", "未知");
 
   const isSignedIn = userLoginInfo.userLogoutAt === 0n;
-  const [busy, setBusy] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const colon = t("common.colon", "：");
   const signedInAt = formatTimestamp(userLoginInfo.userLoginAt, {
     twelveHour,
@@ -42,11 +40,8 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
 
   const act = async (question: { title: string; content: string }, action: Action) => {
     if (!(await showConfirmDialog(question))) return false;
-    setBusy(true);
-    const { ok, reason } = await perform(action);
-    setBusy(false);
-    if (ok) showSuccessToast(t("common.operation_success", "操作成功"));
-    else showOperationError(reason);
+    const done = t("common.operation_success", "操作成功");
+    await run(() => performAndTell(action, { done }));
     return true;
   };
   const logOut = () => {
@@ -74,7 +69,7 @@ export function LoginDeviceItem({ device, isThisDevice, onDeleted }: LoginDevice
           <button
             type="button"
             className={styles.button}
-            disabled={busy}
+            disabled={isBusy}
             onClick={isSignedIn ? logOut : forget}
           >
             {isSignedIn ? t("common.logout", "退出登录") : t("common.delete", "删除")}

@@ -1,10 +1,11 @@
 import { type SyntheticEvent, useState } from "react";
 import { PasswordUpdateAction } from "~/actions/me/account";
 import { nav } from "~/base/nav";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { showErrorToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import { perform } from "~/store/store";
 import { FormAccount } from "~/widgets/field/FormAccount";
 import { PasswordInput } from "~/widgets/field/PasswordInput";
 import { useNewPassword } from "~/widgets/field/useNewPassword";
@@ -20,7 +21,7 @@ export function PasswordResetSettingPage() {
   const { id } = useEntry();
   const account = useStoreSelector(({ profile }) => profile.userSecret?.userLoginUsername);
   const [oldPassword, setOldPassword] = useState("");
-  const [busy, setBusy] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const { newPassword, mistake, fields } = useNewPassword({
     placeholder: t("new_password.placeholder", "请输入新的密码"),
     repeatPlaceholder: t("new_password_confirm.placeholder", "请再次输入新密码"),
@@ -32,19 +33,18 @@ export function PasswordResetSettingPage() {
     event.preventDefault();
     const reason = mistake();
     if (reason) return showErrorToast(reason);
-    setBusy(true);
-    const changed = await perform(new PasswordUpdateAction({ oldPassword, newPassword }));
-    setBusy(false);
-    if (!changed.ok) {
-      return showErrorToast(changed.reason ?? t("update_password.failed", "修改密码失败"));
-    }
-    nav.close(id);
-    showSuccessToast(t("update_password.success", "修改密码成功"));
+    await run(async () => {
+      const { ok } = await performAndTell(new PasswordUpdateAction({ oldPassword, newPassword }), {
+        done: t("update_password.success", "修改密码成功"),
+        failed: t("update_password.failed", "修改密码失败"),
+      });
+      if (ok) nav.close(id);
+    });
   };
 
   return (
     <SimplePageFrame title={t("update_password.title", "修改密码")}>
-      <form onSubmit={submit} inert={busy}>
+      <form onSubmit={submit} inert={isBusy}>
         <p>
           {t("update_password.text", "设置密码后可通过登录账号/手机号/邮箱 + 密码登录{{appName}}")}
         </p>
@@ -59,7 +59,7 @@ export function PasswordResetSettingPage() {
         />
         {fields}
         <p>{t("new_password.tips", "密码长度至少为8位")}</p>
-        <LoadingButton label={t("common.change", "修改")} busy={busy} />
+        <LoadingButton label={t("common.change", "修改")} busy={isBusy} />
       </form>
     </SimplePageFrame>
   );

@@ -2,8 +2,9 @@ import { type SyntheticEvent, useRef, useState } from "react";
 import { LoginAddressUpdateAction } from "~/actions/me/account";
 import { VerificationCodeSendAction } from "~/actions/session/verification";
 import { nav } from "~/base/nav";
-import { showOperationError } from "~/base/operation_error";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { showErrorToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import { perform } from "~/store/store";
 import { ChoiceCard } from "~/widgets/ChoiceCard";
@@ -41,7 +42,7 @@ export function LoginAddressUpdate(props: LoginAddressUpdateProps) {
   const { id } = useEntry();
   const [step, setStep] = useState<"INIT" | "ADDRESS" | "CODE">("INIT");
   const [typed, setTyped] = useState("");
-  const [isUnbinding, setUnbinding] = useState(false);
+  const { isBusy: isUnbinding, run } = useOneAtATime();
   const field = useRef<HTMLInputElement>(null);
   const inputKind = by === "email" ? "email" : "tel";
   const address = addressOf(typed);
@@ -52,18 +53,12 @@ export function LoginAddressUpdate(props: LoginAddressUpdateProps) {
   });
 
   const change = async (action: LoginAddressUpdateAction, done: string) => {
-    const { ok, reason } = await perform(action);
-    if (ok) {
-      showSuccessToast(done);
-      nav.close(id);
-    } else showOperationError(reason);
+    const { ok } = await performAndTell(action, { done });
+    if (ok) nav.close(id);
   };
   const unbind = async () => {
     const isSure = await showConfirmDialog(texts.unbindQuestion);
-    if (!isSure) return;
-    setUnbinding(true);
-    await change(new LoginAddressUpdateAction({ by }), texts.unbound);
-    setUnbinding(false);
+    if (isSure) await run(() => change(new LoginAddressUpdateAction({ by }), texts.unbound));
   };
   const bind = (code: string) => {
     const bound = { address, codeId: sending.id, code };

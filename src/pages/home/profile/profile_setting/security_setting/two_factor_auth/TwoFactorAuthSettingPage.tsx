@@ -1,8 +1,8 @@
-import { useState } from "react";
 import { TwoFactorAuthUpdateAction } from "~/actions/me/account";
 import { nav } from "~/base/nav";
 import { iconTwoFactorAuthOtp } from "~/common/icons";
 import { showActionSheet } from "~/common/sheet/action_sheet";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { perform } from "~/store/store";
@@ -26,7 +26,7 @@ export function TwoFactorAuthSettingPage() {
     const any = otp.enableOtp || email.enableEmail || phone.enablePhone;
     return { any, otp: otp.enableOtp };
   });
-  const [busy, setBusy] = useState(false);
+  const { isBusy, run } = useOneAtATime();
 
   const questions = {
     enable: {
@@ -53,10 +53,10 @@ export function TwoFactorAuthSettingPage() {
   };
   const change = async (wanted: keyof typeof questions) => {
     if (!(await showConfirmDialog(questions[wanted]))) return;
-    setBusy(true);
-    const { value: uri } = await perform(new TwoFactorAuthUpdateAction({ change: wanted }));
-    setBusy(false);
-    if (uri) nav.push("/home/profile/setting/security/twoFactorAuth/otp/qrCode", { uri });
+    await run(async () => {
+      const { value: uri } = await perform(new TwoFactorAuthUpdateAction({ change: wanted }));
+      if (uri) nav.push("/home/profile/setting/security/twoFactorAuth/otp/qrCode", { uri });
+    });
   };
   const offerReset = () =>
     showActionSheet([
@@ -75,7 +75,7 @@ export function TwoFactorAuthSettingPage() {
             "启用后，密码登录或进行敏感操作时会进行二次验证",
           )}
           isOn={enabled?.any ?? false}
-          disabled={busy || !enabled}
+          disabled={isBusy || !enabled}
           onChanged={(isOn) => change(isOn ? "enable" : "disable")}
         />
       </CellGroup>
