@@ -168,8 +168,10 @@ test("a call outlives a link to another app, and ends when its page reloads", as
   });
   await expect.poll(() => bob.lab(({ calls }) => calls.perceived())).toEqual({ seen: 1, heard: 1 });
 
-  await ann.page.reload();
-  await expect(toast(bob.page)).toHaveText("视频通话已结束");
+  await Promise.all([
+    ann.page.reload(),
+    expect(toast(bob.page)).toHaveText("视频通话已结束"), // it may be gone once she is back
+  ]);
 
   await open(ann);
   await call(ann, bob);

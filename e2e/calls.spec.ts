@@ -1,4 +1,5 @@
 import * as dto from "~/dto";
+import { membersInside } from "../server/world/room";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import type { Phone } from "./phone";
@@ -146,5 +147,57 @@ test("a call ends with what either of the two does, and the next one can be plac
   expect(await toast(ann)).toBe("李四超时未接通");
 
   const { REJECT, CANCEL, TIMEOUT } = dto.RtcRoomEndReason;
-  await expect.poll(endReasons).toEqual([REJECT, ...Array(10).fill(CANCEL), TIMEOUT]);
+  await expect.poll(endReasons).toEqual([REJECT, ...Array(9).fill(CANCEL), TIMEOUT]);
+});
+
+test("whoever thinks better of it while the server takes its time stays outside", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  const phones = [ann, bob, cat];
+  await Promise.all(phones.map((phone) => begin(phone)));
+  const call = (caller: Phone, called: Phone) =>
+    caller.lab(({ calls }, userId) => calls.call(userId), called.userId);
+  const accept = (phone: Phone) => phone.lab(({ calls }) => calls.answer({ isAccepted: true }));
+  const roomOf = (phone: Phone) =>
+    phone.lab(({ store }) => store.currentState().uiMeetingPage.rtcRoomId);
+  const openRooms = () =>
+    [...server.world.rooms.values()].filter(({ base }) => base.rtcRoomEndedAt === 0n);
+
+  // Bob accepts and then refuses. The answer finds him in a meeting of his own.
+  await call(ann, bob);
+  server.interfere("rtcRoomJoin", { answerDelayMs: 4000, times: 1 });
+  server.interfere("msgPushByUser", { delayMs: 1000, times: 1 }); // it would take the card away
+  await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
+  await expect.poll(() => server.asked("rtcRoomJoin").length).toBe(1);
+  await bob.lab(({ calls }) => calls.answer({ isAccepted: false }));
+  const meetingId = await bob.lab(({ calls }) => calls.meetingStart());
+  await ann.lab(({ calls }) => calls.idle());
+  expect(await roomOf(bob)).toBe(meetingId);
+  await expect.poll(() => openRooms().map(({ id }) => id)).toEqual([meetingId]);
+
+  // Whoever leaves a meeting without a network is gone once they have one again.
+  await ann.lab(({ calls }, id) => calls.meetingJoin(id), meetingId);
+  const isAnnInside = () =>
+    openRooms().some((room) => membersInside(room).some(({ user }) => user.id === ann.userId));
+  expect(isAnnInside()).toBe(true);
+  await server.suspend();
+  await ann.lab(({ actions, store }) => store.emit(new actions.RtcRoomLeaveAction()));
+  await expect.poll(() => ann.log.join()).toContain("rtcRoomLeave got no answer");
+  await server.resume();
+  await expect.poll(isAnnInside).toBe(false);
+  await bob.lab(({ calls }) => calls.hangUp());
+
+  // While the server opens a room for Ann's call, she takes another.
+  server.interfere("rtcRoomCreate", { answerDelayMs: 12_000, times: 1 });
+  await ann.lab(({ calls }, userId) => void calls.begin(userId), cat.userId);
+  await expect.poll(() => server.asked("rtcRoomCreate").length).toBe(3);
+  await call(bob, ann);
+  await accept(ann);
+  expect(openRooms().length, "the first room still waits").toBe(2);
+  const callId = await roomOf(bob);
+  await expect.poll(() => openRooms().map(({ id }) => id)).toEqual([callId]);
+  expect(await roomOf(ann)).toBe(callId);
 });

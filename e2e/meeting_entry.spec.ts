@@ -93,7 +93,7 @@ test("a meeting that begins in a group is joined by its card, and by its number 
     await tap(cat.page, "加入");
   };
   // Whoever gives up while the server takes its time stays outside.
-  server.interfere("rtcRoomJoin", { answerDelayMs: 1000, times: 1 });
+  server.interfere("rtcRoomJoin", { answerDelayMs: 3000, times: 1 });
   await enterPassword();
   await back(cat); // "取消" is soon covered by the sign of loading
   await expect.poll(() => server.asked("rtcRoomLeave").length).toBe(1);

@@ -3,10 +3,11 @@ import { defaultApiClient, isServerRefusal, throwingApiClient } from "~/api";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
 import * as dto from "~/dto";
+import { roomWishGiveUp } from "~/store/calls/open_room";
 import { rtcInvitationRemove } from "~/store/calls/rtc_invitation";
 import { action } from "~/store/event_bus";
 import { currentState, registerReducer, updateState } from "~/store/store";
-import { busyCheck, type RoomDevices, roomEnter, roomInTurn } from "./room_enter";
+import { busyCheck, type RoomDevices, roomEnter, roomRequest } from "./room_enter";
 import { roomLeave } from "./room_leave";
 
 /** Accepts an invitation with these devices, or refuses it. */
@@ -18,6 +19,7 @@ export class RtcRoomInvitationAnswerAction extends action<{
 export class RtcRoomInvitationRemoveAction extends action<{ invitationMsgId: string }>() {}
 
 const roomEndedCode = 40300002;
+const callTakenBack = { end: true, rtcRoomEndReason: dto.RtcRoomEndReason.CANCEL };
 
 export function invitationAnswerReducersRegister() {
   registerReducer(RtcRoomInvitationRemoveAction, ({ invitationMsgId }) =>
@@ -25,36 +27,42 @@ export function invitationAnswerReducersRegister() {
   );
 
   registerReducer(RtcRoomInvitationAnswerAction, ({ invitationMsgId, devices }) =>
-    devices
-      ? roomInTurn(() => invitationAccept(invitationMsgId, devices))
-      : invitationReject(invitationMsgId),
+    devices ? invitationAccept(invitationMsgId, devices) : invitationReject(invitationMsgId),
   );
 }
 
 async function invitationAccept(invitationMsgId: string, devices: RoomDevices): Promise<void> {
   const invitation = invitationOf(invitationMsgId);
-  if (!invitation) return; // tapped twice, or it rings no longer
+  if (!invitation) return; // it rings no longer
+  const { rtcRoomId, operatorId } = invitation;
   const { currentRtcRoom, rtcRoomCallingModal: ownCall } = currentState().uiGlobal;
   if (currentRtcRoom) busyCheck();
-  const { rtcRoomId, operatorId } = invitation;
+  // Two who call each other meet in the room of whose call is accepted. Any other call of mine is over.
   const isMutual = () =>
     ownCall?.userId === operatorId && currentState().uiMeetingPage.rtcRoomId === ownCall.rtcRoomId;
+  if (!isMutual()) void roomLeave(callTakenBack);
   try {
-    const request = { rtcRoomId, isAccepted: true, invitationMsgId };
-    const ask = () => throwingApiClient.rtcRoomJoin(request);
-    // When only the answer got lost, the caller believes me to be there.
-    const { rtcAuthInfo } = await ask().catch((error) => {
-      if (isServerRefusal(error)) throw error;
-      return ask();
+    await roomRequest({
+      origin: invitationMsgId,
+      rtcRoomId,
+      ask: async (isWanted) => {
+        const request = { rtcRoomId, isAccepted: true, invitationMsgId };
+        const join = () => throwingApiClient.rtcRoomJoin(request);
+        const place = await join().catch((error) => {
+          if (isServerRefusal(error) || !isWanted()) throw error;
+          return join(); // when only the answer got lost, the caller believes me to be there
+        });
+        const isOwnFirst =
+          ownCall && isMutual() && (await isAcceptedFirst(ownCall.rtcRoomId, rtcRoomId));
+        if (!isOwnFirst) return place;
+        void defaultApiClient.rtcRoomLeave({ rtcRoomId, ...callTakenBack });
+        return undefined;
+      },
+      enter: (place) => {
+        if (isMutual()) void roomLeave(callTakenBack);
+        roomEnter(place, devices);
+      },
     });
-    if (ownCall && isMutual() && (await isAcceptedFirst(ownCall.rtcRoomId, rtcRoomId))) {
-      const rtcRoomEndReason = dto.RtcRoomEndReason.CANCEL;
-      void defaultApiClient.rtcRoomLeave({ rtcRoomId, end: true, rtcRoomEndReason });
-      return;
-    }
-    // Two who call each other meet in the room of whose call is accepted.
-    void roomLeave({ end: true, rtcRoomEndReason: dto.RtcRoomEndReason.CANCEL });
-    roomEnter({ ...devices, rtcRoomId, rtcAuthInfo });
   } catch (error) {
     if (!isServerRefusal(error) || error.code !== roomEndedCode) throw error;
     updateState((state) => rtcInvitationRemove(state, invitationMsgId));
@@ -89,7 +97,9 @@ async function isAcceptedFirst(rtcRoomId: string, otherId: string): Promise<bool
 async function invitationReject(invitationMsgId: string): Promise<void> {
   const invitation = invitationOf(invitationMsgId);
   if (!invitation) return;
-  updateState((state) => rtcInvitationRemove(state, invitationMsgId));
+  updateState((state) =>
+    roomWishGiveUp(rtcInvitationRemove(state, invitationMsgId), invitationMsgId),
+  );
   const { rtcRoomId } = invitation;
   const request = { rtcRoomId, isAccepted: false, invitationMsgId };
   await defaultApiClient.rtcRoomJoin(request); // unheard, the caller's phone stops by itself

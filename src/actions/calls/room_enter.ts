@@ -1,11 +1,12 @@
-/** What all ways into a room share: whether one may come in now, and the step inside. */
+/** What all ways into a room share: asking the server for it, and the step inside. */
 import { UserProfileLoadAction } from "~/actions/me/user";
-import { oneByOne } from "~/base/ordered";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
+import type * as dto from "~/dto";
 import { isRoomOpen, openRoomChange } from "~/store/calls/open_room";
-import { UiCurrentRtcRoom } from "~/store/records";
+import { UiCurrentRtcRoom, UiRtcRoomWish } from "~/store/records";
 import { currentState, emit, updateState } from "~/store/store";
+import { roomStayOut } from "./room_leave";
 
 /** How my devices begin in the room. */
 export type RoomDevices = Pick<
@@ -16,11 +17,39 @@ export type RoomDevices = Pick<
   | "defaultAudioOutputDevice"
 >;
 
+/** The server has let this phone in. */
+export type RoomPlace = Pick<dto.RtcRoomJoinResp, "rtcRoomId" | "rtcAuthInfo">;
+
+export interface RoomRequest extends Partial<UiRtcRoomWish> {
+  /** Looks after each wait of its own whether the room is still wanted. Gives nothing when there is none to enter. */
+  ask(isWanted: () => boolean): Promise<RoomPlace | undefined>;
+  enter(place: RoomPlace): void;
+}
+
 /**
- * Rooms open one after the other, and each looks when its turn has come whether one is open. Otherwise
- * two quick taps would make two.
+ * Asks the server for a room, and enters it. Meanwhile I may think better of it, or wish for another one: the last
+ * wish counts. Then this phone leaves the room as soon as it has been let in, and nobody hears of a failure.
  */
-export const roomInTurn = oneByOne();
+export async function roomRequest({ ask, enter, ...fields }: RoomRequest): Promise<void> {
+  const wish = new UiRtcRoomWish(fields);
+  if (currentState().uiGlobal.rtcRoomWish?.origin === wish.origin) return; // tapped twice
+  const wishSet = (rtcRoomWish?: UiRtcRoomWish) =>
+    updateState((state) => openRoomChange(state, { rtcRoomWish }));
+  const isWanted = () => currentState().uiGlobal.rtcRoomWish === wish;
+  wishSet(wish);
+  try {
+    const place = await ask(isWanted);
+    if (!place) return;
+    if (!isWanted()) return void roomStayOut(place.rtcRoomId);
+    if (!place.rtcAuthInfo.rtcAuthToken) throw new Refusal();
+    enter(place);
+  } catch (error) {
+    if (isWanted()) throw error;
+    if (wish.rtcRoomId) void roomStayOut(wish.rtcRoomId); // maybe only the answer got lost
+  } finally {
+    if (isWanted()) wishSet(undefined);
+  }
+}
 
 /** Refuses whoever wants to begin with a room while one is open or rings. */
 export function busyCheck(): void {
@@ -31,11 +60,10 @@ export function busyCheck(): void {
 }
 
 /** From now on I am in this room, and asked into no other. */
-export function roomEnter(room: RoomDevices & Pick<UiCurrentRtcRoom, "rtcRoomId" | "rtcAuthInfo">) {
-  if (!room.rtcAuthInfo.rtcAuthToken) throw new Refusal();
+export function roomEnter({ rtcRoomId, rtcAuthInfo }: RoomPlace, devices: RoomDevices): void {
   updateState((state) =>
     openRoomChange(state, {
-      currentRtcRoom: new UiCurrentRtcRoom(room),
+      currentRtcRoom: new UiCurrentRtcRoom({ ...devices, rtcRoomId, rtcAuthInfo }),
       rtcRoomCreateModal: undefined,
       rtcRoomInvitationList: state.uiGlobal.rtcRoomInvitationList.clear(),
     }),

@@ -3,9 +3,8 @@ import { defaultApiClient, isServerRefusal, throwingApiClient } from "~/api";
 import type { ApiClient } from "~/api/client";
 import type { RequestOf } from "~/api/procedures";
 import type * as dto from "~/dto";
-import { openRoomClose } from "~/store/calls/open_room";
+import { isRoomMine, openRoomClose } from "~/store/calls/open_room";
 import { isCalled } from "~/store/calls/room_members";
-import { isRoomLostWithMe } from "~/store/calls/room_roles";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { currentState, registerReducer, updateState } from "~/store/store";
@@ -25,33 +24,38 @@ export async function roomLeave({
   end = false,
   rtcRoomEndReason,
 }: Partial<RtcRoomLeaveAction> = {}): Promise<void> {
-  const { uiMeetingPage } = currentState();
-  const { rtcRoomId, ws } = uiMeetingPage;
+  const { rtcRoomId, ws } = currentState().uiMeetingPage;
   if (!rtcRoomId) return;
-  // First the requests, since the room's socket closes behind them. Where there is none they go the usual way.
-  const calls = ws ?? defaultApiClient;
-  const isRinging = currentState().uiGlobal.rtcRoomCallingModal !== undefined;
-  const asked = isRinging
-    ? openInvitations().map((each) => calls.rtcRoomMemberInviteCancel(each))
-    : [];
-  const request = { rtcRoomId, end, rtcRoomEndReason };
-  const isOverForAll = end || isRoomLostWithMe(uiMeetingPage);
-  const left = isOverForAll ? endForAll(request, ws) : calls.rtcRoomLeave(request);
+  const ringing = currentState().uiGlobal.rtcRoomCallingModal ? openInvitations() : [];
   updateState(openRoomClose);
-  await Promise.allSettled([...asked, left]); // the server misses who doesn't come back
-  await entityCache.fetchRtcRooms([rtcRoomId], { force: true });
+  // The room's socket closes behind what is asked in this turn. Where there is none it goes the usual way.
+  const calls = ws ?? defaultApiClient;
+  void Promise.allSettled(ringing.map((each) => calls.rtcRoomMemberInviteCancel(each)));
+  await leaveTell({ rtcRoomId, end, rtcRoomEndReason }, ws);
+}
+
+/** Leaves a room that has let this phone in too late, or for nothing. Where nobody else is, it ends with that. */
+export function roomStayOut(rtcRoomId: string): Promise<void> {
+  return leaveTell({ rtcRoomId });
 }
 
 /**
- * The other phone would ring, or show a frozen picture, for a minute. What got lost is said again, also over
- * the next connection. Who only leaves a meeting isn't missed, and may be back in it by then.
+ * The other phone would ring, or show a frozen picture, for a minute. So what got lost is said again, also over
+ * the next connection, unless I am back by then.
  */
-async function endForAll(request: RequestOf<"rtcRoomLeave">, ws?: ApiClient<never>) {
+async function leaveTell(
+  request: RequestOf<"rtcRoomLeave"> & { rtcRoomId: string },
+  ws?: ApiClient<never>,
+): Promise<void> {
+  const { rtcRoomId } = request;
   const isHeard = (asked: Promise<unknown>) => asked.then(() => true, isServerRefusal);
+  const isBack = () => isRoomMine(currentState(), rtcRoomId);
   // A dead socket keeps its callers waiting for as long as it rings.
   const connection = reconnected().then(() => false);
-  if (ws && (await Promise.race([isHeard(ws.rtcRoomLeave(request)), connection]))) return;
-  await untilLoaded(() => isHeard(throwingApiClient.rtcRoomLeave(request)))();
+  if (!ws || !(await Promise.race([isHeard(ws.rtcRoomLeave(request)), connection]))) {
+    await untilLoaded(async () => isBack() || isHeard(throwingApiClient.rtcRoomLeave(request)))();
+  }
+  await entityCache.fetchRtcRooms([rtcRoomId], { force: true });
 }
 
 function openInvitations() {

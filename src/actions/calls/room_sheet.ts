@@ -1,15 +1,22 @@
 /** The sheet from which one begins a meeting or joins one, and what it asks for. */
-import { defaultApiClient, throwingApiClient } from "~/api";
+import { throwingApiClient } from "~/api";
 import { passwordHash } from "~/base/digest";
 import * as dto from "~/dto";
-import { isRoomOpen, openRoomChange } from "~/store/calls/open_room";
+import { openRoomChange, roomWishGiveUp } from "~/store/calls/open_room";
 import { entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
-import { UiRtcRoomCreateModal, type VamuxContext } from "~/store/records";
+import { UiRtcRoomCreateModal } from "~/store/records";
 import { currentState, registerReducer, updateState } from "~/store/store";
 import { defaultSpeakerGet } from "./audio_output";
 import { roomCreate } from "./room_create";
-import { busyCheck, type RoomDevices, roomEnter } from "./room_enter";
+import {
+  busyCheck,
+  type RoomDevices,
+  type RoomPlace,
+  type RoomRequest,
+  roomEnter,
+  roomRequest,
+} from "./room_enter";
 
 /** Which meeting is to begin, or to be joined. */
 export type MeetingWish = Partial<
@@ -27,19 +34,21 @@ export class RtcRoomMeetingCreateAction extends action<
   RoomDevices & { chatId?: string; rtcRoomName: string }
 >() {}
 export class RtcRoomJoinAction extends action<
-  RoomDevices & {
-    rtcRoomId: string;
-    rtcRoomPassword?: string;
-    /** Ends the wish while the sheet stays open. */
-    givenUp?: AbortSignal;
-  }
+  RoomDevices & { rtcRoomId: string; rtcRoomPassword?: string }
 >() {}
+
+/** Joining isn't wanted any more, while the sheet stays open. */
+export class RtcRoomJoinGiveUpAction extends action() {}
 
 /** Asks the server for a room as it is now, by its id or its number. There may be none. */
 export class RtcRoomFindAction extends action<
   { rtcRoomId?: string; rtcRoomNumberId?: string },
   readonly dto.RtcRoom[]
 >() {}
+
+const { RTC_ROOM_TYPE_MEETING: MEETING } = dto.RtcRoomType;
+/** The origin of all that is asked for from here. It is wanted for as long as the same sheet is open. */
+const SHEET = "sheet";
 
 export function roomSheetReducersRegister() {
   registerReducer(RtcRoomCreateModalOpenAction, async (meeting) => {
@@ -50,32 +59,33 @@ export function roomSheetReducersRegister() {
       speakerStatus: speaker.defaultSpeakerStatus,
       audioOutputDevice: speaker.defaultAudioOutputDevice,
     });
-    updateState((state) => {
-      const isOpen = rtcRoomCreateModal.equals(sheetOf(state)); // tapped twice
-      return isOpen ? state : openRoomChange(state, { rtcRoomCreateModal });
-    });
+    const isOpen = rtcRoomCreateModal.equals(currentState().uiGlobal.rtcRoomCreateModal);
+    if (!isOpen) sheetChange(rtcRoomCreateModal); // else tapped twice
   });
-  registerReducer(RtcRoomCreateModalCloseAction, () =>
-    updateState((state) => openRoomChange(state, { rtcRoomCreateModal: undefined })),
+  registerReducer(RtcRoomCreateModalCloseAction, () => sheetChange(undefined));
+  registerReducer(RtcRoomJoinGiveUpAction, () =>
+    updateState((state) => roomWishGiveUp(state, SHEET)),
   );
 
   registerReducer(RtcRoomMeetingCreateAction, ({ chatId, rtcRoomName, ...devices }) =>
-    enterFromSheet({ devices }, () => {
-      const rtcRoomType = dto.RtcRoomType.RTC_ROOM_TYPE_MEETING;
-      return roomCreate({ rtcRoomType, rtcRoomName, chatId });
+    enterFromSheet(devices, {
+      ask: () => roomCreate({ rtcRoomType: MEETING, rtcRoomName, chatId }),
     }),
   );
 
-  registerReducer(RtcRoomJoinAction, ({ rtcRoomId, rtcRoomPassword = "", givenUp, ...devices }) =>
-    enterFromSheet({ devices, rtcRoomId, givenUp }, async () => {
-      try {
-        const rtcRoomPasswordHash = rtcRoomPassword && (await roomPasswordHash(rtcRoomPassword));
-        const request = { rtcRoomId, isAccepted: true, rtcRoomPasswordHash };
-        return await throwingApiClient.rtcRoomJoin(request);
-      } catch (error) {
-        void entityCache.fetchRtcRooms([rtcRoomId], { force: true }); // it may have ended
-        throw error;
-      }
+  registerReducer(RtcRoomJoinAction, ({ rtcRoomId, rtcRoomPassword = "", ...devices }) =>
+    enterFromSheet(devices, {
+      rtcRoomId,
+      ask: async (isWanted) => {
+        try {
+          const rtcRoomPasswordHash = rtcRoomPassword && (await roomPasswordHash(rtcRoomPassword));
+          const request = { rtcRoomId, isAccepted: true, rtcRoomPasswordHash };
+          return isWanted() ? await throwingApiClient.rtcRoomJoin(request) : undefined;
+        } catch (error) {
+          void entityCache.fetchRtcRooms([rtcRoomId], { force: true }); // it may have ended
+          throw error;
+        }
+      },
     }),
   );
 
@@ -88,47 +98,17 @@ export function roomSheetReducersRegister() {
   });
 }
 
-const sheetOf = ({ uiGlobal }: VamuxContext) => uiGlobal.rtcRoomCreateModal;
-
-interface RoomWish {
-  readonly devices: RoomDevices;
-  /** A room that is new has none yet. */
-  readonly rtcRoomId?: string;
-  readonly givenUp?: AbortSignal;
+function sheetChange(rtcRoomCreateModal: UiRtcRoomCreateModal | undefined): void {
+  updateState((state) => openRoomChange(roomWishGiveUp(state, SHEET), { rtcRoomCreateModal }));
 }
-/** What the server was asked for and hasn't answered, with the sheet that it was asked from. */
-const asked = new Map<RoomWish, UiRtcRoomCreateModal | undefined>();
 
-/**
- * An answer that comes when the sheet has closed, or the wish is given up, changes nothing. It waits for no turn and takes none: one that
- * got lost would hold up whoever calls meanwhile.
- */
-async function enterFromSheet(
-  wish: RoomWish,
-  ask: () => Promise<dto.RtcRoomCreateResp | dto.RtcRoomJoinResp>,
+function enterFromSheet(
+  devices: RoomDevices,
+  request: Pick<RoomRequest, "ask" | "rtcRoomId">,
 ): Promise<void> {
-  const sheet = sheetOf(currentState());
-  const isAsked = [...asked].some(([{ givenUp }, from]) => from === sheet && !givenUp?.aborted);
-  if (isAsked) return; // tapped twice
   busyCheck();
-  asked.set(wish, sheet);
-  try {
-    const { rtcRoomId, rtcAuthInfo } = await ask();
-    const isOpen = sheetOf(currentState()) === sheet && !isRoomOpen(currentState());
-    asked.delete(wish);
-    if (isOpen && !wish.givenUp?.aborted) roomEnter({ ...wish.devices, rtcRoomId, rtcAuthInfo });
-    else void stayOut(rtcRoomId);
-  } finally {
-    asked.delete(wish);
-  }
-}
-
-/** Unless I have come in by another way, or am about to. Where nobody else is, the room ends with that. */
-async function stayOut(rtcRoomId: string): Promise<void> {
-  const isInside = currentState().uiMeetingPage.rtcRoomId === rtcRoomId;
-  if (isInside || [...asked.keys()].some((wish) => wish.rtcRoomId === rtcRoomId)) return;
-  await defaultApiClient.rtcRoomLeave({ rtcRoomId });
-  await entityCache.fetchRtcRooms([rtcRoomId], { force: true });
+  const enter = (place: RoomPlace) => roomEnter(place, devices);
+  return roomRequest({ ...request, origin: SHEET, enter });
 }
 
 function roomPasswordHash(password: string): Promise<string> {

@@ -12,7 +12,7 @@ import { MeetingTrackButtonStatus } from "~/store/records/enums";
 import { currentState, registerReducer, updateState } from "~/store/store";
 import { defaultSpeakerGet } from "./audio_output";
 import { roomCreate } from "./room_create";
-import { busyCheck, roomInTurn } from "./room_enter";
+import { busyCheck, roomRequest } from "./room_enter";
 
 /** Calls someone. Once this phone is connected to the new room, it rings there. */
 export class RtcCallStartAction extends action<{
@@ -27,7 +27,7 @@ export class RtcRoomCallingModalEnterAction extends action() {}
 const { ENABLE, DISABLE } = MeetingTrackButtonStatus;
 
 export function rtcCallReducersRegister() {
-  registerReducer(RtcCallStartAction, (call) => roomInTurn(() => callStart(call)));
+  registerReducer(RtcCallStartAction, callStart);
 
   registerReducer(RtcRoomCallingModalEnterAction, async () => {
     const { rtcRoomCallingModal: call } = currentState().uiGlobal;
@@ -47,18 +47,19 @@ export function rtcCallReducersRegister() {
 }
 
 async function callStart({ userId, rtcRoomName, rtcRoomType }: RtcCallStartAction): Promise<void> {
-  if (currentState().uiGlobal.rtcRoomCallingModal) return; // tapped twice
   busyCheck();
   try {
-    const chatId = await privateChatId(userId);
-    const { rtcRoomId, rtcAuthInfo } = await roomCreate({
-      chatId,
-      rtcRoomName,
-      rtcRoomType,
+    await roomRequest({
+      origin: userId,
+      ask: async (isWanted) => {
+        const chatId = await privateChatId(userId);
+        return isWanted() ? roomCreate({ chatId, rtcRoomName, rtcRoomType }) : undefined;
+      },
+      enter: ({ rtcRoomId, rtcAuthInfo }) => {
+        const call = new UiRtcRoomCallingModal({ userId, rtcRoomId, rtcAuthInfo, rtcRoomType });
+        updateState((state) => openRoomChange(state, { rtcRoomCallingModal: call }));
+      },
     });
-    if (!rtcAuthInfo.rtcAuthToken) throw new Error("the server let nobody in");
-    const call = new UiRtcRoomCallingModal({ userId, rtcRoomId, rtcAuthInfo, rtcRoomType });
-    updateState((state) => openRoomChange(state, { rtcRoomCallingModal: call }));
   } catch (error) {
     throw new Refusal(isServerRefusal(error) ? error.msg : callFailed({ rtcRoomType }));
   }

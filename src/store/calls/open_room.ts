@@ -13,7 +13,11 @@ const { NONE, CALLING, CREATE, MEETING } = MeetingRoute;
 
 type OpenRoom = Pick<
   VamuxContextUiGlobal,
-  "currentRtcRoom" | "rtcRoomCallingModal" | "rtcRoomCreateModal" | "rtcRoomInvitationList"
+  | "currentRtcRoom"
+  | "rtcRoomCallingModal"
+  | "rtcRoomCreateModal"
+  | "rtcRoomInvitationList"
+  | "rtcRoomWish"
 >;
 
 /** The slice of the page follows in the same step, so that neither outlives the other. */
@@ -56,6 +60,17 @@ export function openRoomOf({ uiMeetingPage: { rtcRoomId, globalId } }: VamuxCont
 export function openRoomWatch(): () => boolean {
   const before = openRoomOf(currentState());
   return () => !sameValue(openRoomOf(currentState()), before);
+}
+
+/** Whether I am in this room, or on my way there. */
+export function isRoomMine({ uiGlobal, uiMeetingPage }: VamuxContext, rtcRoomId: string): boolean {
+  return [uiMeetingPage.rtcRoomId, uiGlobal.rtcRoomWish?.rtcRoomId].includes(rtcRoomId);
+}
+
+/** What the server was asked for from there is wanted no more. */
+export function roomWishGiveUp(state: VamuxContext, origin: string): VamuxContext {
+  const isMeant = state.uiGlobal.rtcRoomWish?.origin === origin;
+  return isMeant ? openRoomChange(state, { rtcRoomWish: undefined }) : state;
 }
 
 export function openRoomClose(state: VamuxContext): VamuxContext {

@@ -21,6 +21,14 @@ export class UiCurrentRtcRoom extends record("UiCurrentRtcRoom", {
   defaultAudioOutputDevice: optional<string>(),
 }) {}
 
+/** The room that I have asked the server for, until it answers or I think better of it. */
+export class UiRtcRoomWish extends record("UiRtcRoomWish", {
+  /** What was tapped: the id of an invitation or of someone to call, or the sheet of a meeting. */
+  origin: "",
+  /** A new room has none yet. */
+  rtcRoomId: optional<string>(),
+}) {}
+
 /** A call that I am placing. */
 export class UiRtcRoomCallingModal extends record("UiRtcRoomCallingModal", {
   userId: "",

@@ -5,6 +5,7 @@ import type {
   UiRtcRoomCallingModal,
   UiRtcRoomCreateModal,
   UiRtcRoomInvitation,
+  UiRtcRoomWish,
 } from "./call";
 import { UiCurrentTab } from "./enums";
 import type { SettingsChanges } from "./settings";
@@ -20,4 +21,5 @@ export class VamuxContextUiGlobal extends record("VamuxContextUiGlobal", {
   rtcRoomInvitationList: List<UiRtcRoomInvitation>(),
   rtcRoomCreateModal: optional<UiRtcRoomCreateModal>(),
   rtcRoomCallingModal: optional<UiRtcRoomCallingModal>(),
+  rtcRoomWish: optional<UiRtcRoomWish>(),
 }) {}

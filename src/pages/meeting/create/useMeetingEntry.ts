@@ -3,15 +3,16 @@ import type { RoomDevices } from "~/actions/calls/room_enter";
 import {
   RtcRoomFindAction,
   RtcRoomJoinAction,
+  RtcRoomJoinGiveUpAction,
   RtcRoomMeetingCreateAction,
 } from "~/actions/calls/room_sheet";
-import { showOperationError } from "~/base/operation_error";
 import { plainName } from "~/base/plain_name";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
+import { performAndTell } from "~/common/perform_and_tell";
 import { useTranslation } from "~/common/useTranslation";
 import type { UiRtcRoomCreateModal } from "~/store/records";
-import { currentState, type Outcome, perform } from "~/store/store";
+import { currentState, emit, perform } from "~/store/store";
 import { openPasswordDialog } from "~/widgets/lm_dialog/PasswordDialog";
 
 /** The way from the sheet into the meeting. Of several taps only the first counts. */
@@ -19,35 +20,23 @@ export function useMeetingEntry(sheet: UiRtcRoomCreateModal, devices: RoomDevice
   const { t } = useTranslation("pages.meeting.meeting_create");
   const [isEntering, setEntering] = useState(false);
 
-  /** Says what went wrong, unless the member has left the sheet meanwhile. */
-  const isDone = ({ ok, reason }: Outcome, givenUp?: AbortSignal): boolean => {
-    if (!ok && isOpen(sheet) && !givenUp?.aborted) showOperationError(reason);
-    return ok;
-  };
-  const join = async (
-    rtcRoomId: string,
-    options: { rtcRoomPassword?: string; givenUp?: AbortSignal } = {},
-  ) => {
-    const outcome = await perform(new RtcRoomJoinAction({ ...devices, ...options, rtcRoomId }));
-    return isDone(outcome, options.givenUp);
+  const join = async (rtcRoomId: string, rtcRoomPassword?: string) => {
+    const action = new RtcRoomJoinAction({ ...devices, rtcRoomId, rtcRoomPassword });
+    return (await performAndTell(action)).ok;
   };
 
   /** Whoever closes the dialog before the answer comes stays on the sheet. */
   const joinWithPassword = async (rtcRoomId: string) => {
-    const wish = new AbortController();
-    const givenUp = wish.signal;
     await openPasswordDialog({
       title: t("password.hint", "入会密码"),
       confirmLabel: t("common.join", "加入"),
       onConfirm: async (rtcRoomPassword) => {
-        if (rtcRoomPassword) {
-          return whileLoading(join(rtcRoomId, { rtcRoomPassword, givenUp }));
-        }
+        if (rtcRoomPassword) return whileLoading(join(rtcRoomId, rtcRoomPassword));
         showInfoToast(t("password_empty", "请输入会议密码"));
         return false;
       },
     });
-    wish.abort();
+    emit(new RtcRoomJoinGiveUpAction());
   };
 
   const joinByNumber = async (rtcRoomNumberId: string) => {
@@ -70,7 +59,7 @@ export function useMeetingEntry(sheet: UiRtcRoomCreateModal, devices: RoomDevice
     else {
       const rtcRoomName = text.trim() || plainName(sheet.rtcRoomName ?? "");
       const meeting = { ...devices, chatId, rtcRoomName };
-      isDone(await perform(new RtcRoomMeetingCreateAction(meeting)));
+      await performAndTell(new RtcRoomMeetingCreateAction(meeting));
     }
   };
   /** `text` is the number of the meeting, or the title of a new one. */
