@@ -104,6 +104,13 @@ test("pages of tiles for who is there and who is being called; a large one lives
   await expect(called.last()).toBeInViewport();
   await swipe(page, [50, 300], [340, 300]);
 
+  // On a small phone too, nobody's name lies below the way to the chat.
+  await page.setViewportSize({ width: 320, height: 568 });
+  const bar = await edgesOf(button(page, "说点什么"));
+  const names = await page.getByRole("button", { name: /^(张三|李四|王五)/ }).all();
+  for (const name of names) expect((await edgesOf(name)).bottom).toBeLessThan(bar.top);
+  await page.setViewportSize({ width: 390, height: 844 });
+
   await bob.lab(({ calls }) => calls.speak());
   await tile(ann, "李四").locator("video").dblclick();
   await expect(button(page, "其他成员")).toBeVisible();

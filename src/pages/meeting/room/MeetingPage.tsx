@@ -39,6 +39,7 @@ export function MeetingPage({ isShrunk }: { isShrunk: boolean }) {
   const count = meetingActiveParticipantCount(participants);
   const isSideways = useIsSideways() && !isShrunk;
   const barless = isShrunk || isSideways;
+  const isFilled = isShrunk || (isSideways && pinned?.id.isScreenShare);
   return (
     <div className={styles.page} data-barless={barless || undefined}>
       <PageNavBar
@@ -53,13 +54,13 @@ export function MeetingPage({ isShrunk }: { isShrunk: boolean }) {
         }}
         actionViews={<MeetingEndButton participantCount={count} />}
       >
-        <div className={styles.content}>
-          {/* biome-ignore lint/a11y: keys bring the bar by reaching it */}
-          <div
-            className={styles.pictures}
-            aria-busy={!isThere}
-            onClick={isSideways ? panelSlide : undefined}
-          >
+        {/* biome-ignore lint/a11y: keys bring the bar by reaching it */}
+        <div
+          className={styles.content}
+          data-filled={isFilled || undefined}
+          onClick={isSideways ? panelSlide : undefined}
+        >
+          <div className={styles.pictures} aria-busy={!isThere}>
             {isThere ? (
               <MeetingContent tiles={tiles} pinned={pinned} isShrunk={isShrunk} />
             ) : (
