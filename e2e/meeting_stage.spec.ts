@@ -121,7 +121,28 @@ test("pages of tiles for who is there and who is being called; a large one lives
   const before = await time();
   await expect.poll(time).toBeGreaterThan(before + 0.5);
 
+  await tile(ann, "王五").dblclick({ position: { x: 30, y: 70 } });
+  await expect.poll(async () => (await tile(ann, "王五").boundingBox())?.width).toBe(390);
+
   await tap(page, "缩小");
   const place = { x: 230, y: 66, width: 150, height: 150 };
   await expect.poll(() => button(page, "返回通话").boundingBox()).toEqual(place);
+});
+
+test("a second phone of mine has a tile whose camera is turned on that phone", async ({
+  ann,
+  bob,
+}) => {
+  await Promise.all([open(ann), begin(bob, ann)]);
+  const rtcRoomId = await ann.lab(({ calls }) => calls.meetingStart());
+  await bob.lab(({ calls }, id) => calls.meetingJoin(id), rtcRoomId);
+  await bob.lab(({ calls }) => calls.speak());
+  const tiles = button(ann.page, "张三 (我)");
+  const turn = button(ann.page, "切换摄像头");
+  await expect(tiles).toHaveCount(2);
+  await expect(ann.page.locator("video")).toHaveCount(1);
+  await expect(turn).toHaveCount(0);
+  await ann.lab(({ calls }) => calls.speak());
+  await expect(ann.page.locator("video")).toHaveCount(2);
+  await expect(turn).toHaveCount(1);
 });
