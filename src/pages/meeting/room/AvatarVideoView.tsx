@@ -42,6 +42,7 @@ export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoVi
     [member],
   );
   const { isCameraOn, track } = useMedia(peer, pictureOf);
+  const isThisPhone = peer?.isLocal === true; // I may be there with another one, too
   const isConnected = useStoreSelector(isRoomConnected);
   useEffect(() => {
     if (isConnected) emit(new UserFetchAction({ userIds: [userId] }));
@@ -56,7 +57,7 @@ export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoVi
     emit(new RtcRoomMemberInviteCancelAction({ invitationMsgId, userIdList: [userId] }));
   return (
     <div className={styles.tile}>
-      {track && <TrackVideo track={track} isMine={isMe} />}
+      {track && <TrackVideo track={track} isMine={isThisPhone} />}
       {isCameraOn ? (
         waiting
       ) : (
@@ -71,7 +72,7 @@ export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoVi
           {t("cancel_invitation", "取消邀请")}
         </button>
       )}
-      {isMe && track && (
+      {isThisPhone && track && (
         <IconButton
           className={styles.turn}
           icon={iconCameraSwitch}
