@@ -1,7 +1,7 @@
 /** What the whole app shows. */
 
 import { action } from "~/store/event_bus";
-import type { UiCurrentTab } from "~/store/records/enums";
+import type { UiCurrentTab } from "~/store/records/tabs";
 import { registerReducer, updateState } from "~/store/store";
 
 export class UiCurrentTabSetAction extends action<{ currentTab: UiCurrentTab }>() {}

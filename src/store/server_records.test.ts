@@ -3,7 +3,7 @@ import * as dto from "~/dto";
 import { chatUpsert } from "./entries/chat_upsert";
 import { getChat, getDepartment, getOrg, getUser } from "./entries/lookup";
 import { UiProfile, VamuxContext } from "./records";
-import { UiChatListTabType } from "./records/enums";
+import { UiChatListTabType } from "./records/tabs";
 import { chatsApply } from "./server_records";
 
 const me = new VamuxContext({ profile: new UiProfile({ userId: "me" }) });

@@ -6,7 +6,7 @@ import {
 import { messagePageChange } from "~/store/entries/message_page";
 import { action } from "~/store/event_bus";
 import type { VamuxContext } from "~/store/records";
-import { UiChatListTabType } from "~/store/records/enums";
+import { UiChatListTabType } from "~/store/records/tabs";
 import { currentState, emit, registerReducer, updateState } from "~/store/store";
 import { ChatCustomGroupRefreshAction } from "./chat_custom_group";
 

@@ -5,7 +5,7 @@ import { sameValue } from "~/base/value";
 import { ChatsChangedAction, entityCache } from "~/store/entity_cache";
 import { action } from "~/store/event_bus";
 import { UiChatListSnapshot, type VamuxContext } from "~/store/records";
-import { UiChatListTabType } from "~/store/records/enums";
+import { UiChatListTabType } from "~/store/records/tabs";
 import { currentState, emit, registerReducer, updateState } from "~/store/store";
 
 /** Tells the server when other chats have come to the top. */

@@ -9,7 +9,7 @@ import { getChat } from "~/store/entries/lookup";
 import { devicesToTell } from "~/store/me/devices_to_tell";
 import { getSettings } from "~/store/me/settings";
 import type { VamuxContext } from "~/store/records";
-import { UiChatListTabType } from "~/store/records/enums";
+import { UiChatListTabType } from "~/store/records/tabs";
 import { onStoreReset } from "~/store/store";
 import { sessionEffect } from "~/store/store_effect";
 import { downloadToTempFile, smallPictureUrl } from "~/transfer";

@@ -7,7 +7,7 @@ import { platform } from "~/platform";
 import { unreadOfBar } from "~/store/chat_list/unread_of_bar";
 import { getSettings } from "~/store/me/settings";
 import type { VamuxContext } from "~/store/records";
-import { UiCurrentTab } from "~/store/records/enums";
+import { UiCurrentTab } from "~/store/records/tabs";
 import { emit } from "~/store/store";
 import { TabPanel } from "~/widgets/TabPanel";
 import { ContactPage } from "./contact/ContactPage";

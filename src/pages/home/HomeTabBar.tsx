@@ -3,7 +3,7 @@ import { LmIcon } from "~/common/LmIcon";
 import { scaledFontSize } from "~/common/scale";
 import { useDoubleTap } from "~/common/useDoubleTap";
 import { useTranslation } from "~/common/useTranslation";
-import { UiCurrentTab } from "~/store/records/enums";
+import { UiCurrentTab } from "~/store/records/tabs";
 import { CountBadge } from "~/widgets/badge/CountBadge";
 import styles from "./HomeTabBar.module.css";
 import { homeTabs } from "./tabs";

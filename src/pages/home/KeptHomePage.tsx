@@ -1,5 +1,5 @@
 import type { KeptHome } from "~/api/kept_home";
-import { UiChatListTabType, UiCurrentTab } from "~/store/records/enums";
+import { UiChatListTabType, UiCurrentTab } from "~/store/records/tabs";
 import styles from "./HomePage.module.css";
 import { HomeTabBar } from "./HomeTabBar";
 import { KeptChatList } from "./message/chat_list/KeptChatList";

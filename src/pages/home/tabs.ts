@@ -8,7 +8,7 @@ import {
   iconUserGroup,
   iconUserGroupFill,
 } from "~/common/icons";
-import { UiCurrentTab } from "~/store/records/enums";
+import { UiCurrentTab } from "~/store/records/tabs";
 
 /** The pages of the home, in the order of the bar. */
 export const homeTabs = [

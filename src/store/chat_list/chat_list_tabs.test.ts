@@ -4,8 +4,8 @@ import * as dto from "~/dto";
 import { chatUpsert } from "~/store/entries/chat_upsert";
 import { msgUpsert } from "~/store/entries/msg_upsert";
 import { UiMsg, UiMsgListItem, VamuxContext } from "~/store/records";
-import { UiChatListTabType } from "~/store/records/enums";
 import type { UiChatPatch } from "~/store/records/patch";
+import { UiChatListTabType } from "~/store/records/tabs";
 import { chatCustomGroupInfoApply } from "./chat_custom_group";
 import { localDraftsTake } from "./chat_draft";
 import {

@@ -13,7 +13,7 @@ import {
   type UiMsg,
   type VamuxContext,
 } from "~/store/records";
-import { UiChatListTabType } from "~/store/records/enums";
+import { UiChatListTabType } from "~/store/records/tabs";
 
 /** Above every other score: times are milliseconds, and those of drafts count a hundredfold. */
 const PINNED_SCORE = 10n ** 16n;

@@ -1,6 +1,6 @@
 import { getChat } from "~/store/entries/lookup";
 import type { UiChat, VamuxContext } from "~/store/records";
-import { UiChatListTabType } from "~/store/records/enums";
+import { UiChatListTabType } from "~/store/records/tabs";
 import { chatListItemCompare } from "./chat_list_tabs";
 
 /**

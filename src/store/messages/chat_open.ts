@@ -8,7 +8,8 @@ import {
   VamuxContextUiMessagePageUnreadBadgeDown,
   VamuxContextUiMessagePageUnreadBadgeUp,
 } from "~/store/records";
-import { UiCurrentTab, UiMsgSelectMode } from "~/store/records/enums";
+import { UiMsgSelectMode } from "~/store/records/enums";
+import { UiCurrentTab } from "~/store/records/tabs";
 import { chatMsgListViewportTrim } from "./msg_window";
 
 interface ChatOpenOptions {

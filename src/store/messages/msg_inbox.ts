@@ -7,7 +7,7 @@ import { chatUpsert } from "~/store/entries/chat_upsert";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import { isMsgSentByMe } from "~/store/entries/msg_predicates";
 import { UiMsg, type VamuxContext } from "~/store/records";
-import { UiCurrentTab } from "~/store/records/enums";
+import { UiCurrentTab } from "~/store/records/tabs";
 import { isMsgMentioningMe } from "./mention";
 import { msgsApply } from "./msg_arrival";
 import { isMsgListed } from "./msg_list";

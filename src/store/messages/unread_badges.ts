@@ -12,7 +12,7 @@ import {
   type VamuxContext,
   VamuxContextUiMessagePageUnreadBadgeUp,
 } from "~/store/records";
-import { UiCurrentTab } from "~/store/records/enums";
+import { UiCurrentTab } from "~/store/records/tabs";
 import { msgListIndexOf } from "./msg_list";
 
 export function msgsAboveViewport(state: VamuxContext, msgIds: readonly string[]): VamuxContext {

@@ -1,7 +1,4 @@
-/**
- * Enumerations of the store. The value of a member is its text form. Where a position is turned
- * into a member (the tab bars), the order of the members is that of the screen.
- */
+/** Enumerations of the store. The value of a member is its text form. */
 
 export enum AuthStatus {
   success = "AuthStatus.success",
@@ -9,25 +6,10 @@ export enum AuthStatus {
   expired = "AuthStatus.expired",
 }
 
-export enum UiChatListTabType {
-  message = "UiChatListTabType.message",
-  later = "UiChatListTabType.later",
-  minimize = "UiChatListTabType.minimize",
-  group = "UiChatListTabType.group",
-}
-
 export enum UiMsgSelectMode {
   None = "UiMsgSelectMode.None",
   Forward = "UiMsgSelectMode.Forward",
   Complain = "UiMsgSelectMode.Complain",
-}
-
-export enum UiCurrentTab {
-  MESSAGE = "UiCurrentTab.MESSAGE",
-  CONTACT = "UiCurrentTab.CONTACT",
-  DRIVE = "UiCurrentTab.DRIVE",
-  RTC = "UiCurrentTab.RTC",
-  ME = "UiCurrentTab.ME",
 }
 
 export enum MeetingRoute {

@@ -1,8 +1,9 @@
 import type { Set as ImmutableSet, List } from "immutable";
 import { optional, record } from "~/base/record";
 import * as dto from "~/dto";
-import { UiChatListTabType, UiMsgSelectMode } from "./enums";
+import { UiMsgSelectMode } from "./enums";
 import type { UiMsgUpload } from "./msg";
+import { UiChatListTabType } from "./tabs";
 
 /** A chat's place in a list; the higher score stands further up. */
 export class UiChatListItem extends record("UiChatListItem", { chatId: "", score: 0n }) {}

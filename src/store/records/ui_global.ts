@@ -7,8 +7,8 @@ import type {
   UiRtcRoomInvitation,
   UiRtcRoomWish,
 } from "./call";
-import { UiCurrentTab } from "./enums";
 import type { SettingsChanges } from "./settings";
+import { UiCurrentTab } from "./tabs";
 
 /** What outlives single pages. */
 export class VamuxContextUiGlobal extends record("VamuxContextUiGlobal", {

@@ -1,5 +1,5 @@
 import { useTranslation } from "~/common/useTranslation";
-import { UiChatListTabType } from "~/store/records/enums";
+import { UiChatListTabType } from "~/store/records/tabs";
 import { TabBar } from "~/widgets/TabBar";
 
 interface ChatListTabBarProps {

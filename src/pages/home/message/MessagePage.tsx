@@ -2,7 +2,7 @@ import { ChatListScrollTopAction, ChatListTabSetAction } from "~/actions/chat_li
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { keptHome } from "~/api/kept_home";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import { UiChatListTabType } from "~/store/records/enums";
+import { UiChatListTabType } from "~/store/records/tabs";
 import { emit } from "~/store/store";
 import { TabPanel } from "~/widgets/TabPanel";
 import { ChatList } from "./chat_list/ChatList";

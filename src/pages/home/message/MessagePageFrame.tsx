@@ -3,7 +3,7 @@ import { appName } from "~/base/text";
 import { iconPlusCircle } from "~/common/icons";
 import { useTranslation } from "~/common/useTranslation";
 import { useSearchButton } from "~/pages/home/search_button";
-import type { UiChatListTabType } from "~/store/records/enums";
+import type { UiChatListTabType } from "~/store/records/tabs";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { ChatListTabBar } from "./ChatListTabBar";
 import styles from "./MessagePageFrame.module.css";

@@ -2,7 +2,7 @@ import { useEffect } from "react";
 import { UserProfileLoadAction } from "~/actions/me/user";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import { UiCurrentTab } from "~/store/records/enums";
+import { UiCurrentTab } from "~/store/records/tabs";
 import { emit } from "~/store/store";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { ProfileHeader } from "./ProfileHeader";

@@ -4,7 +4,7 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { DeviceBarItem } from "~/pages/home/message/login_device/DeviceBarItem";
 import type { VamuxContext } from "~/store/records";
-import type { UiChatListTabType } from "~/store/records/enums";
+import type { UiChatListTabType } from "~/store/records/tabs";
 import { emit } from "~/store/store";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { VirtualList, type VirtualListHandle } from "~/widgets/row_list/VirtualList";

@@ -4,7 +4,7 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { ChatList } from "~/pages/home/message/chat_list/ChatList";
 import type { VamuxContext } from "~/store/records";
-import { UiChatListTabType } from "~/store/records/enums";
+import { UiChatListTabType } from "~/store/records/tabs";
 import { emit } from "~/store/store";
 import { EmptyHint } from "~/widgets/EmptyHint";
 import { CustomGroupBar } from "./CustomGroupBar";

@@ -3,7 +3,7 @@ import { keptHome } from "~/api/kept_home";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { devicesToTell } from "~/store/me/devices_to_tell";
 import type { VamuxContext } from "~/store/records";
-import { UiCurrentTab } from "~/store/records/enums";
+import { UiCurrentTab } from "~/store/records/tabs";
 import { useIsPageInView } from "~/widgets/navigator/entry";
 
 /**

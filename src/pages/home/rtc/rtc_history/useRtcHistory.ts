@@ -5,7 +5,7 @@ import type { PagedLoader } from "~/common/paged_loading";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { type RtcHistoryItem, rtcHistoryItemsBuild } from "~/store/calls/rtc_history";
-import { UiCurrentTab } from "~/store/records/enums";
+import { UiCurrentTab } from "~/store/records/tabs";
 
 const keyOf = ({ msgId }: { msgId: string }) => msgId;
 
