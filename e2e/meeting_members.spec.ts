@@ -38,12 +38,20 @@ test("hosts keep order in a meeting", async ({ server, ann, bob, cat }) => {
   await expect(row(bob, ann)).toBeVisible();
   await expect(list(bob).getByText("全员静音")).toBeHidden();
 
-  // The second one is chosen while the first still waits for its answer.
-  server.interfere("rtcRoomUpdate", { delayMs: 500 });
-  for (const { name } of [bob, cat]) {
-    await button(ann.page, name).locator("..").getByRole("button", { name: "更多" }).click();
-    await ann.page.getByRole("menuitem", { name: "设置为联席主持人" }).click();
-  }
+  // The second one is named while the first still waits for its answer.
+  server.interfere("rtcRoomUpdate", { delayMs: 1000 });
+  await button(ann.page, bob.name).locator("..").getByRole("button", { name: "更多" }).click();
+  await ann.page.getByRole("menuitem", { name: "设置为联席主持人" }).click();
+  await expect(toast(ann.page)).toHaveText("加载中");
+  await ann.lab(
+    ({ actions, store }, userId) =>
+      store.perform(
+        new actions.RtcRoomRolesUpdateAction({
+          rolesUpdate: ({ coHostIdList }) => ({ coHostIdList: [...coHostIdList, userId] }),
+        }),
+      ),
+    cat.userId,
+  );
   for (const { page } of [ann, cat]) await tap(page, "管理成员");
   for (const phone of [ann, bob, cat]) {
     await expect(row(phone, ann)).toContainText("主持人");

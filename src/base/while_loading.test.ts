@@ -12,6 +12,7 @@ afterEach(() => {
 test.each([
   ["page", () => nav.push("/home/contact/department")],
   ["dialog", () => nav.show("dialog", {})],
+  ["call", () => nav.show("call", {})],
 ])("whoever leaves the %s waits no longer for what it loads", async (_, open) => {
   nav.replaceAll("/home");
   const left = open();

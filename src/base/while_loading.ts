@@ -6,13 +6,13 @@ const LOADING_AFTER_MS = 300;
 
 /**
  * Covers the app with the sign of loading for as long as `work` takes, unless that is over in a moment or the
- * member leaves the page, or the dialog that waits for it. What would open then is for those who have stayed:
+ * member leaves the page or call, or the dialog that waits for it. What would open then is for those who have stayed:
  * `if (nav.topPage !== page) return;`
  */
 export async function whileLoading<T>(work: Promise<T>): Promise<T> {
-  const { top, topPage } = nav;
+  const { top, screen } = nav;
   const dialog = top?.kind === "dialog" ? top : undefined; // menus and sheets close as their work begins
-  const hasLeft = () => nav.topPage !== topPage || (dialog && !nav.entries.includes(dialog));
+  const hasLeft = () => nav.screen !== screen || (dialog && !nav.entries.includes(dialog));
   const slow = setTimeout(
     () => showLoading(translate("common.loading", "加载中")),
     LOADING_AFTER_MS,

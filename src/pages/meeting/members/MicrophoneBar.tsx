@@ -1,8 +1,8 @@
 import { RtcRoomMemberShareInviteAction } from "~/actions/calls/room_members";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { whileLoading } from "~/base/while_loading";
+import { performAndTell } from "~/common/perform_and_tell";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
-import { perform } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 import styles from "./MicrophoneBar.module.css";
 
@@ -16,17 +16,17 @@ export function MicrophoneBar() {
     const content = t("mute_all_confirm", "确定要全员静音吗？");
     if (!(await showConfirmDialog({ title, content }))) return;
     const asked = new RtcRoomMemberShareInviteAction({ type, isMute: true });
-    const { ok, reason } = await perform(asked);
-    if (!ok) showErrorToast(reason ?? t("mute_all_invitation_send.failed", "全员静音失败"));
+    const failed = t("mute_all_invitation_send.failed", "全员静音失败");
+    await whileLoading(performAndTell(asked, { failed }));
   };
   const requestAll = async () => {
     const title = t("unmute_all", "请求全员开麦");
     const content = t("unmute_all_confirm", "确定要请求全员开麦吗？");
     if (!(await showConfirmDialog({ title, content }))) return;
     const asked = new RtcRoomMemberShareInviteAction({ type, isMute: false });
-    const { ok, reason } = await perform(asked);
-    if (ok) showSuccessToast(t("request_send.success", "请求已发送"));
-    else showErrorToast(reason ?? t("request_send.failed", "请求发送失败"));
+    const done = t("request_send.success", "请求已发送");
+    const failed = t("request_send.failed", "请求发送失败");
+    await whileLoading(performAndTell(asked, { done, failed }));
   };
   return (
     <div className={styles.bar}>

@@ -1,5 +1,4 @@
 import { memo } from "react";
-import { RtcRoomMemberInviteCancelAction } from "~/actions/calls/room_members";
 import { isSending } from "~/api/rtc/participant_media";
 import { AvatarImage } from "~/common/AvatarImage";
 import {
@@ -23,12 +22,12 @@ import { peerOf } from "~/store/calls/room_members";
 import { mayCancelInvitation, roleOf } from "~/store/calls/room_roles";
 import { getUser } from "~/store/entries/lookup";
 import type { VamuxContext } from "~/store/records";
-import { emit } from "~/store/store";
 import { RoomRoleBadge } from "~/widgets/lm_tag_badges/RoomRoleBadge";
 import { UserTagBadgesSelector } from "~/widgets/lm_tag_badges/UserTagBadgesSelector";
 import { NameLines } from "~/widgets/NameLines";
 import { TapRow } from "~/widgets/TapRow";
 import { TextButton } from "~/widgets/TextButton";
+import { invitationCancel } from "./host_controls";
 import { hasMemberMenu, memberMenuOpen } from "./member_menu";
 import styles from "./SidebarMemberItem.module.css";
 
@@ -40,7 +39,7 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
   isMe,
 }: SidebarMemberItemProps) {
   const { t } = useTranslation("meeting.pages.MeetingPage.MeetingSidebar.SidebarMemberItem");
-  const { userId, invitationMsgId } = member.rtcRoomMemberBase;
+  const { userId } = member.rtcRoomMemberBase;
   const {
     peer,
     avatar,
@@ -56,13 +55,16 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
   }));
 
   const text = useMemberText(member, { name, isMe, peer });
-  const cancel = () =>
-    emit(new RtcRoomMemberInviteCancelAction({ invitationMsgId, userIdList: [userId] }));
   return (
     <TapRow
       onTap={hasMenu ? ({ clientX: x, clientY: y }) => memberMenuOpen({ x, y }, member) : undefined}
       buttons={
-        mayCancel && <TextButton label={t("cancel_invitation", "取消邀请")} onTap={cancel} />
+        mayCancel && (
+          <TextButton
+            label={t("cancel_invitation", "取消邀请")}
+            onTap={() => invitationCancel(member)}
+          />
+        )
       }
     >
       <UserCardTap userId={userId}>

@@ -1,17 +1,19 @@
 /** What hosts do about the others in the open room. Each tells when it hasn't worked. */
 import {
+  RtcRoomMemberInviteCancelAction,
   RtcRoomMemberRemoveAction,
   RtcRoomMemberShareInviteAction,
   RtcRoomRolesUpdateAction,
 } from "~/actions/calls/room_members";
 import type { MediaSource } from "~/api/rtc/participant_media";
 import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { whileLoading } from "~/base/while_loading";
+import { performAndTell } from "~/common/perform_and_tell";
 import * as dto from "~/dto";
 import { meetingMyUserId, type RoomDevice, type RoomRoles } from "~/store/calls/room_roles";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
-import { currentState, perform } from "~/store/store";
+import { currentState } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 
 const t = translator("pages.meeting.sidebar_member_list.menu");
@@ -26,8 +28,8 @@ const shareTypes = {
 export async function deviceMute(member: dto.RtcRoomMember, source: MediaSource): Promise<void> {
   const { rtcRoomMemberId } = member;
   const asked = { type: shareTypes[source], isMute: true, rtcRoomMemberId };
-  const { ok, reason } = await perform(new RtcRoomMemberShareInviteAction(asked));
-  if (!ok) showErrorToast(reason ?? muteFailedText(source));
+  const mute = new RtcRoomMemberShareInviteAction(asked);
+  await whileLoading(performAndTell(mute, { failed: muteFailedText(source) }));
 }
 
 function muteFailedText(source: MediaSource): string {
@@ -64,9 +66,10 @@ export async function deviceInvite(member: dto.RtcRoomMember, device: RoomDevice
   if (!isWanted) return;
   const { rtcRoomMemberId } = member;
   const asked = { type: shareTypes[device], isMute: false, rtcRoomMemberId };
-  const { ok, reason } = await perform(new RtcRoomMemberShareInviteAction(asked));
-  if (ok) showSuccessToast(t("invitation_send.success", "请求已发送"));
-  else showErrorToast(reason ?? t("invitation_send.failed", "请求发送失败"));
+  const done = t("invitation_send.success", "请求已发送");
+  const failed = t("invitation_send.failed", "请求发送失败");
+  const invite = new RtcRoomMemberShareInviteAction(asked);
+  await whileLoading(performAndTell(invite, { done, failed }));
 }
 
 export async function memberRemove(member: dto.RtcRoomMember): Promise<void> {
@@ -79,13 +82,21 @@ export async function memberRemove(member: dto.RtcRoomMember): Promise<void> {
   });
   if (!isWanted) return;
   const { rtcRoomMemberId } = member;
-  const { ok, reason } = await perform(new RtcRoomMemberRemoveAction({ rtcRoomMemberId }));
-  if (ok) showSuccessToast(t("remove.success", "移除成功"));
-  else showErrorToast(reason ?? t("remove.failed", "移除失败"));
+  const done = t("remove.success", "移除成功");
+  const failed = t("remove.failed", "移除失败");
+  const remove = new RtcRoomMemberRemoveAction({ rtcRoomMemberId });
+  await whileLoading(performAndTell(remove, { done, failed }));
 }
 
 function nameOf({ rtcRoomMemberBase }: dto.RtcRoomMember): string {
   return userDisplayName(getUser(currentState(), rtcRoomMemberBase.userId));
+}
+
+/** Calls someone no longer, which whoever has called them can do as well. */
+export async function invitationCancel({ rtcRoomMemberBase }: dto.RtcRoomMember): Promise<void> {
+  const { invitationMsgId, userId } = rtcRoomMemberBase;
+  const cancel = new RtcRoomMemberInviteCancelAction({ invitationMsgId, userIdList: [userId] });
+  await whileLoading(performAndTell(cancel));
 }
 
 /** Hands the room over to someone. */
@@ -126,8 +137,7 @@ const without = (ids: readonly string[], id: string) => ids.filter((each) => eac
 
 async function rolesChange(
   rolesUpdate: (roles: RoomRoles) => Partial<RoomRoles>,
-  failedText: string,
+  failed: string,
 ): Promise<void> {
-  const { ok, reason } = await perform(new RtcRoomRolesUpdateAction({ rolesUpdate }));
-  if (!ok) showErrorToast(reason ?? failedText);
+  await whileLoading(performAndTell(new RtcRoomRolesUpdateAction({ rolesUpdate }), { failed }));
 }

@@ -1,7 +1,6 @@
 import type { Participant } from "livekit-client";
 import { useEffect } from "react";
 import { isRoomConnected, RoomCameraTurnAction } from "~/actions/calls/room_devices";
-import { RtcRoomMemberInviteCancelAction } from "~/actions/calls/room_members";
 import { UserFetchAction } from "~/actions/records";
 import { isSending, pictureTrack } from "~/api/rtc/participant_media";
 import { AvatarImage } from "~/common/AvatarImage";
@@ -14,6 +13,7 @@ import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
 import { TrackVideo } from "~/pages/meeting/common/TrackVideo";
 import { useMedia, useMemberPeer } from "~/pages/meeting/common/useMedia";
+import { invitationCancel } from "~/pages/meeting/members/host_controls";
 import { MemberMenuButton } from "~/pages/meeting/members/MemberMenuButton";
 import { isCalled } from "~/store/calls/room_members";
 import { mayCancelInvitation } from "~/store/calls/room_roles";
@@ -31,7 +31,7 @@ interface AvatarVideoViewProps {
 /** Someone in the room or being called there: what their camera shows, else their avatar. */
 export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoViewProps) {
   const { t } = useTranslation("pages.meeting.widget.content.avatar_video_view");
-  const { userId, invitationMsgId } = member.rtcRoomMemberBase;
+  const { userId } = member.rtcRoomMemberBase;
   const peer = useMemberPeer(member);
   const avatar = useStoreSelector(
     (state) => getUser(state, userId)?.userBase?.userAvatar,
@@ -53,8 +53,6 @@ export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoVi
       <LoadingIcon />
     </span>
   );
-  const cancel = () =>
-    emit(new RtcRoomMemberInviteCancelAction({ invitationMsgId, userIdList: [userId] }));
   return (
     <div className={styles.tile}>
       {track && <TrackVideo track={track} isMine={isThisPhone} />}
@@ -68,7 +66,7 @@ export function AvatarVideoView({ member, isMe, isLarge = false }: AvatarVideoVi
       )}
       <ParticipantBar member={member} isMe={isMe} peer={peer} />
       {mayCancel && (
-        <button type="button" className={styles.cancel} onClick={cancel}>
+        <button type="button" className={styles.cancel} onClick={() => invitationCancel(member)}>
           {t("cancel_invitation", "取消邀请")}
         </button>
       )}
