@@ -59,6 +59,7 @@ test.beforeEach(({ server: { world } }) => {
 });
 
 test("a phone rings above all that is open, and the call goes on above the pages", async ({
+  server,
   ann,
   bob,
   cat,
@@ -74,6 +75,15 @@ test("a phone rings above all that is open, and the call goes on above the pages
   await expect(button(cat.page, "拒绝")).toBeHidden();
   for (const phone of [ann, bob, cat]) await expect.poll(() => rings(phone)).toBe(false);
   await Promise.all([speak(ann), speak(bob)]);
+
+  // Who calls next is heard only where nobody is talking.
+  const next = server.as("13800138004");
+  const { rtcRoomId } = await next.rtcRoomCreate({ rtcRoomName: "周会" });
+  await next.rtcRoomMemberInvite({ rtcRoomId, userIdList: [bob.userId] });
+  await expect(button(bob.page, "拒绝")).toBeVisible();
+  await expect.poll(() => rings(cat)).toBe(true);
+  expect(await rings(bob)).toBe(false);
+  await tap(bob.page, "拒绝");
 
   // A call between two has no link.
   await tap(bob.page, "Lumora会议");

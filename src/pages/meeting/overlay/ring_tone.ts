@@ -23,8 +23,10 @@ function toneOf(state: VamuxContext): dto.File | undefined {
   return getOrg(state, userBase?.orgId)?.orgInfo?.soundCalling?.audio;
 }
 
+/** Whoever is talking to others sees a second call, and goes on hearing them. */
 function isRinging({ uiGlobal }: VamuxContext): boolean {
-  return Boolean(uiGlobal.rtcRoomCallingModal) || !uiGlobal.rtcRoomInvitationList.isEmpty();
+  const isAsked = !uiGlobal.rtcRoomInvitationList.isEmpty();
+  return uiGlobal.rtcRoomCallingModal !== undefined || (isAsked && !uiGlobal.currentRtcRoom);
 }
 
 function ring(tone: dto.File): () => void {
