@@ -127,7 +127,7 @@ test("whoever comes back to a meeting that is over for them reads why", async ({
   }
 });
 
-test("a camera that can't be had says so, and one that comes too late is freed", async ({
+test("a device that can't be had says so, and one that comes too late is freed", async ({
   ann,
   bob,
 }) => {
@@ -135,20 +135,34 @@ test("a camera that can't be had says so, and one that comes too late is freed",
   await ann.page.evaluate(() => {
     const { mediaDevices } = navigator;
     const ask = mediaDevices.getUserMedia.bind(mediaDevices);
-    Object.assign(globalThis, { tracks: [], camera: "refused" });
-    mediaDevices.getUserMedia = async (constraints) => {
-      if (constraints?.video && camera === "refused") throw new DOMException("", "NotAllowedError");
-      const stream = await ask(constraints);
-      if (constraints?.video) await new Promise((resolve) => setTimeout(resolve, 2000));
+    Object.assign(globalThis, { tracks: [], refused: ["audio", "video"] });
+    mediaDevices.getUserMedia = async (constraints = {}) => {
+      const delayMs = constraints.audio ? 500 : refused.includes("video") ? 0 : 2000;
+      const isRefused = refused.some((kind) => constraints[kind]);
+      const stream = isRefused ? undefined : await ask(constraints);
+      await new Promise((resolve) => setTimeout(resolve, delayMs));
+      if (!stream) throw new DOMException("", "NotAllowedError");
       tracks.push(...stream.getTracks());
       return stream;
     };
   });
+  const told = () => ann.page.evaluate(() => toasts);
+  await ann.lab(({ base }) => {
+    globalThis.toasts = [];
+    base.listenToToast(() => toasts.push(...[base.currentToast()?.message ?? []].flat()));
+  });
   await call(ann, bob);
-  await Promise.all([answer(bob), expect(toast(ann.page)).toHaveText("请检查摄像头权限是否开启")]);
-  await expect(button(ann.page, "静音")).toBeVisible();
+  await answer(bob);
+  await expect.poll(told).toContain("请检查麦克风权限是否开启");
+  expect(await told(), "who isn't heard has to know that").toHaveLength(1);
 
-  await ann.page.evaluate(() => Object.assign(globalThis, { camera: "slow" }));
+  await ann.page.evaluate(() => Object.assign(globalThis, { refused: ["video"] }));
+  await tap(ann.page, "解除静音");
+  await expect(button(ann.page, "静音")).toBeVisible();
+  await tap(ann.page, "开启视频");
+  await expect.poll(told).toContain("请检查摄像头权限是否开启");
+
+  await ann.page.evaluate(() => Object.assign(globalThis, { refused: [] }));
   await tap(ann.page, "开启视频");
   await ann.lab(({ calls }) => calls.hangUp());
   await expect
@@ -163,5 +177,6 @@ test("a camera that can't be had says so, and one that comes too late is freed",
 
 declare global {
   var tracks: MediaStreamTrack[];
-  var camera: "refused" | "slow";
+  var refused: readonly ("audio" | "video")[];
+  var toasts: string[];
 }

@@ -1,11 +1,12 @@
 /** What is to happen with the devices of the open room whatever shows it: a page, or a floating window. */
 import { translator } from "~/base/text";
-import { showInfoToast } from "~/base/toast";
+import { showErrorToast, showInfoToast } from "~/base/toast";
 import { deviceInvitationClear, deviceInvitationOf } from "~/store/calls/device_invitation";
+import { openRoomWatch } from "~/store/calls/open_room";
 import { isDeviceAllowed, type RoomDevice } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { MeetingSpeakerButtonStatus, MeetingTrackButtonStatus } from "~/store/records/enums";
-import { currentState, emit } from "~/store/store";
+import { currentState, emit, perform } from "~/store/store";
 import { sessionEffect } from "~/store/store_effect";
 import {
   choiceForget,
@@ -17,8 +18,10 @@ import {
 const t = translator("pages.meeting.widgets.button");
 
 export function roomDevicesKeep(): void {
+  sessionEffect(isChoiceDue, (isDue) => {
+    if (isDue) void devicesBegin();
+  });
   for (const device of ["microphone", "camera"] as const) {
-    sessionEffect(choiceOf(device), (choice) => choice && begin(device, choice));
     sessionEffect(silencerOf(device), (hostId) => (hostId ? silence(device) : undefined));
   }
   sessionEffect(speakerChoiceOf, (speakerStatus) => {
@@ -27,18 +30,34 @@ export function roomDevicesKeep(): void {
   sessionEffect(heardOf, hear);
 }
 
-/** How it was to begin, once the room is there and says what it allows. */
-const choiceOf = (device: RoomDevice) => (state: VamuxContext) => {
+/** How the devices were to begin counts once the room is there and says what it allows. */
+function isChoiceDue(state: VamuxContext): boolean {
   const { meeting, defaultMicrophoneStatus, defaultCameraStatus } = state.uiMeetingPage;
-  if (!meeting || !isRoomConnected(state)) return undefined;
-  return device === "microphone" ? defaultMicrophoneStatus : defaultCameraStatus;
-};
+  const hasChosen = Boolean(defaultMicrophoneStatus || defaultCameraStatus);
+  return hasChosen && meeting !== undefined && isRoomConnected(state);
+}
 
-function begin(device: RoomDevice, choice: MeetingTrackButtonStatus): undefined {
-  const isAllowed = isDeviceAllowed(currentState().uiMeetingPage, device);
+/** Of two that fail only the microphone is told of: whoever isn't heard has to know that first. */
+async function devicesBegin(): Promise<void> {
+  const { defaultMicrophoneStatus, defaultCameraStatus } = currentState().uiMeetingPage;
+  const hasClosed = openRoomWatch();
+  const microphone = begin("microphone", defaultMicrophoneStatus);
+  const camera = begin("camera", defaultCameraStatus);
+  const reason = (await microphone) ?? (await camera);
+  if (reason && !hasClosed()) showErrorToast(reason);
+}
+
+/** Gives the reason when it was to begin and doesn't. */
+async function begin(
+  device: RoomDevice,
+  choice?: MeetingTrackButtonStatus,
+): Promise<string | undefined> {
   const isWanted = choice === MeetingTrackButtonStatus.ENABLE;
-  if (isAllowed && isWanted) emit(new RoomDeviceSwitchAction({ device, on: true }));
-  else choiceForget(device);
+  if (isWanted && isDeviceAllowed(currentState().uiMeetingPage, device)) {
+    return (await perform(new RoomDeviceSwitchAction({ device, on: true }))).reason;
+  }
+  choiceForget(device);
+  return undefined;
 }
 
 /** The host who has it switched off. Whoever is asked to switch it on decides on the page. */
