@@ -6,7 +6,7 @@ import styles from "./PersonBackdrop.module.css";
 export function PersonBackdrop({ avatar }: { avatar: dto.FileImage | undefined }) {
   const { url } = useFileUrl(avatar?.image);
   return (
-    <div className={styles.backdrop} data-pictured={Boolean(url) || undefined} aria-hidden>
+    <div className={styles.backdrop} aria-hidden>
       {url && <img className={styles.picture} src={url} alt="" />}
     </div>
   );
