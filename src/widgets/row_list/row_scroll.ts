@@ -2,16 +2,13 @@ import { type Key, startTransition } from "react";
 import { flushSync } from "react-dom";
 import { frameRect } from "~/common/frame";
 import { ListMotion } from "./list_motion";
+import { contains, nothing, rangeNext, type Span } from "./range_next";
 import { RowPlaces } from "./row_places";
 
 /** Who is no further than this from the beginning of a list still reads there, in pixels. */
 const BEGINNING_PX = 100;
 /** A row that was asked for stands so far below the upper edge of the screen. */
 const JUMP_MARGIN = 50;
-/** Rows come and go so many at a time, since each change has its price. */
-const ROWS_AT_ONCE = 5;
-/** What has to stand there in the next frame is hardly more than fits on the screen. The others follow. */
-const LEAST_AHEAD = 1;
 
 export interface ListShape {
   /** Where one begins to read. That end stays in its place, whatever comes at the other. */
@@ -28,14 +25,6 @@ export interface RowRange {
   readonly last: number;
 }
 
-/** Rows as `RowPlaces` counts them, from the beginning. */
-interface Span {
-  readonly near: number;
-  readonly far: number;
-}
-
-const nothing: Span = { near: 0, far: -1 };
-
 /** A row that keeps its place: its upper edge is that far from the edge of the screen where the list begins. */
 interface Anchor {
   readonly key: Key;
@@ -46,6 +35,10 @@ interface Anchor {
  * The scrolling of a list that draws only the rows around the screen. It counts from where one begins to read:
  * scrolling away from there moves nothing, however high the rows turn out to be. Whatever else grows, what is
  * being read stays where it is.
+ *
+ * Which rows are to be drawn follows from where each of them stands, and that is another place as soon as others
+ * come. So `rowsSet` and `range` change this object while React draws: with a state of React's, each change would be
+ * drawn twice. React may also draw again for no reason; with the same rows they change nothing.
  */
 export class RowScroll {
   private readonly places = new RowPlaces();
@@ -278,7 +271,7 @@ export class RowScroll {
 
   /** What shows is drawn at once, what is ahead of it bit by bit between the frames. */
   private drawNext(drawNow: () => void): void {
-    if (!this.isScreenDrawn()) drawNow();
+    if (!contains(this.drawn, this.onScreen())) drawNow();
     else if (this.rangeNext() !== this.drawn) startTransition(this.draw);
   }
 
@@ -305,32 +298,9 @@ export class RowScroll {
     return { near: Math.max(0, places.indexAt(offset)), far: places.indexAt(offset + height) };
   }
 
-  private isScreenDrawn(): boolean {
-    const { near, far } = this.onScreen();
-    return near >= this.drawn.near && far <= this.drawn.far;
-  }
-
   private rangeNext(): Span {
-    const { drawn } = this;
-    const { near, far } = this.onScreen();
-    const end = this.places.count - 1;
-    if (end < 0) return nothing;
-    const around = (ahead: number): Span => ({
-      near: Math.max(0, near - ahead),
-      far: Math.min(end, far + ahead),
-    });
-    const kept = around(this.ahead);
-    const wanted = this.isScreenDrawn() ? kept : around(LEAST_AHEAD);
-    if (near > drawn.far || far < drawn.near) return wanted;
-    const isNearWanted = wanted.near < drawn.near;
-    const isFarWanted = wanted.far > drawn.far;
-    if (!isNearWanted && !isFarWanted) return drawn;
-    return {
-      near: isNearWanted
-        ? Math.max(0, wanted.near - ROWS_AT_ONCE)
-        : Math.max(drawn.near, kept.near),
-      far: isFarWanted ? Math.min(end, wanted.far + ROWS_AT_ONCE) : Math.min(drawn.far, kept.far),
-    };
+    const { places, drawn, ahead } = this;
+    return rangeNext({ count: places.count, drawn, onScreen: this.onScreen(), ahead });
   }
 
   /** What keeps its place while others change: nothing at the bottom, where the end does. */
