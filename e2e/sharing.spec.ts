@@ -29,7 +29,12 @@ test("what another app shares goes to a chosen chat", async ({ server, ann, bob 
   const selector = page.locator("[data-page='/common/chat_selector']");
   const choose = (name: string) => selector.getByRole("button", { name }).click();
   await openApp(ann);
-  await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}));
+  const workerState = () =>
+    page.evaluate(async () => {
+      const registration = await navigator.serviceWorker.getRegistration("./?share");
+      return registration?.active?.state;
+    });
+  await expect.poll(workerState).toBe("activated");
 
   await share(ann, { text: "周会改到三点 {{mention:all}}" });
   await choose(bob.name);
@@ -40,6 +45,8 @@ test("what another app shares goes to a chosen chat", async ({ server, ann, bob 
   await page.reload();
   await expect(page.getByRole("button", { name: "李四", exact: true })).toBeVisible();
   await expect(selector, "it comes only once").toBeHidden();
+  const controller = await page.evaluate(() => navigator.serviceWorker.controller);
+  expect(controller, "calls to the server don't pass through it").toBeNull();
 
   // A web address opens by itself, once she has agreed.
   await share(ann, { text: `${server.url}/contact` });

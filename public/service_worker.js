@@ -7,19 +7,11 @@
 
 const worker = /** @type {ServiceWorkerGlobalScope} */ (/** @type {unknown} */ (self));
 
-worker.addEventListener("install", (event) => {
-  void worker.skipWaiting();
-  // Pages don't wait for this worker to start, where the browser knows how.
-  const { addRoutes } = /** @type {{ addRoutes?: (route: object) => void }} */ (event);
-  addRoutes?.call(event, { condition: { requestMethod: "GET" }, source: "network" });
-});
+worker.addEventListener("install", () => void worker.skipWaiting());
 
 // Other apps share by sending a form to the address that the manifest names.
 worker.addEventListener("fetch", (event) => {
-  const { method, url } = event.request;
-  if (method === "POST" && new URL(url).search === "?share") {
-    event.respondWith(shareTake(event.request));
-  }
+  if (event.request.method === "POST") event.respondWith(shareTake(event.request));
 });
 
 /** @param {Request} request */

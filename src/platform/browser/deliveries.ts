@@ -1,6 +1,7 @@
 import { logInfo } from "~/base/log";
 import type { NotificationTap, Platform, SharedContent } from "~/platform/platform";
 import { formRead } from "./form_read";
+import { serviceWorkerGet, serviceWorkerRegister } from "./service_worker";
 
 /** As the service worker keeps them (`public/service_worker.js`). */
 export type KeptDelivery = NotificationTap | { readonly kind: "share"; readonly form: Blob };
@@ -8,16 +9,14 @@ export type KeptDelivery = NotificationTap | { readonly kind: "share"; readonly 
 export const listenToDeliveries: Platform["listenToDeliveries"] = (listener) => {
   const { serviceWorker } = navigator;
   if (!serviceWorker) return () => {}; // private windows of some browsers have none
-  const ask = async () => (await serviceWorker.ready).active?.postMessage(undefined);
+  const ask = async () => (await serviceWorkerGet())?.active?.postMessage(undefined);
   const take = async ({ data }: MessageEvent<KeptDelivery | undefined>) => {
     if (!data) return ask(); // there is something
     listener(data.kind === "share" ? await contentOf(data.form) : data);
   };
   serviceWorker.addEventListener("message", take);
-  serviceWorker
-    .register("./service_worker.js")
-    .then(ask)
-    .catch((error) => logInfo(`the system can't deliver anything: ${error}`));
+  void ask(); // what came while no page was open
+  serviceWorkerRegister().catch((error) => logInfo(`no service worker: ${error}`));
   return () => serviceWorker.removeEventListener("message", take);
 };
 

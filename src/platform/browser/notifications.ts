@@ -1,10 +1,12 @@
 import type { Platform } from "~/platform/platform";
+import { serviceWorkerGet } from "./service_worker";
 
 /** They belong to the service worker, which hears of a tap also when no page is open. */
 export const browserNotifications: Pick<Platform, "notificationShow" | "notificationsClear"> = {
   async notificationShow({ tag, title, body, link, isNews, rings }) {
     if (window.Notification?.permission !== "granted") return;
-    const registration = await navigator.serviceWorker.ready;
+    const registration = await serviceWorkerGet();
+    if (!registration?.active) return;
     if (isNews ? await isPageInView() : !(await registration.getNotifications({ tag })).length) {
       return;
     }
@@ -15,7 +17,7 @@ export const browserNotifications: Pick<Platform, "notificationShow" | "notifica
   },
 
   async notificationsClear(tag) {
-    const registration = await navigator.serviceWorker?.getRegistration();
+    const registration = await serviceWorkerGet();
     const shown = await registration?.getNotifications(tag ? { tag } : undefined);
     for (const notification of shown ?? []) notification.close();
   },
