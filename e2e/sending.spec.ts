@@ -249,7 +249,8 @@ test("a file for whose copy there was no room says that it is gone", async ({
   await expect(resend).toHaveCount(2);
   await page.getByRole("button", { name: "[图片]" }).click();
   const gallery = page.locator("[data-page='/media/gallery']");
-  await expect(gallery.getByRole("button", { name: "更多" })).toBeVisible();
+  await gallery.getByRole("button", { name: "更多" }).click();
+  await expect(page.getByRole("dialog").getByRole("button")).toHaveText(["跳转至聊天", "取消"]);
   await expect(gallery.getByRole("button", { name: "保存" })).toHaveCount(0);
 });
 

@@ -20,13 +20,13 @@ export function mediaGalleryActionSheet(
   entry: MediaGalleryEntry,
   { simpleMode }: { simpleMode: boolean },
 ): void {
-  const { chatId, msgId, chatSeqId } = entry.preview;
+  const { chatId, msgId, chatSeqId, image, video } = entry.preview;
+  const { localFile } = entry;
   const actions: ActionSheetEntry[] = [];
-  if (entry.localFile) {
+  if (localFile) {
     const label = entry.isVideo ? t("save_video", "保存视频") : t("save_image", "保存图片");
     actions.push({ label, onTap: () => void mediaEntrySave(entry) });
   }
-  const { localFile } = entry;
   if (!simpleMode && localFile && !entry.isVideo && !isGif(localFile)) {
     actions.push({
       label: t("edit_image", "编辑图片"),
@@ -39,7 +39,7 @@ export function mediaGalleryActionSheet(
       onTap: () => emit(new MsgJumpAction({ chatId, msgId, chatSeqId })),
     });
   }
-  if (!simpleMode) {
+  if (!simpleMode && (localFile ?? image ?? video)) {
     actions.push({
       label: t("common.forward", "转发"),
       onTap: () => void mediaEntryForward(entry),
