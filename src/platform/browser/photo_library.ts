@@ -1,4 +1,5 @@
 import { newClientId } from "~/base/id";
+import { plainName } from "~/base/plain_name";
 import { translator } from "~/base/text";
 import type { Album, Asset, AssetKind, PhotoLibrary } from "~/platform/photo_library";
 import { AssetPreviews } from "./asset_previews";
@@ -79,7 +80,7 @@ function entryOf(file: File, origin: Origin): Entry {
   const asset: Asset = {
     id: newClientId(),
     kind: kindOf(file),
-    title: file.name,
+    title: plainName(file.name),
     isGif: file.type === "image/gif",
     createdAt: file.lastModified,
   };
