@@ -114,13 +114,13 @@ test("a call ends with what either of the two does, and the next one can be plac
   await hangUp(bob);
   await areIdle();
 
-  // A call whose answer got lost isn't there beside the next one.
+  // A call whose answer got lost leaves no room open, and the next one can be placed.
   server.interfere("rtcRoomCreate", { drop: true });
   await ann.lab(({ calls }, userId) => calls.begin(userId), bob.userId);
   server.interfere("rtcRoomCreate", {});
-  await call(ann, bob);
   const isOpen = ({ base }: { base: dto.RtcRoomBase }) => base.rtcRoomEndedAt === 0n;
-  await expect.poll(() => [...server.world.rooms.values()].filter(isOpen).length).toBe(1);
+  await expect.poll(() => [...server.world.rooms.values()].filter(isOpen).length).toBe(0);
+  await call(ann, bob);
   await hangUp(ann);
   await areIdle();
 

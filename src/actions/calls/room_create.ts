@@ -1,8 +1,11 @@
-import { defaultApiClient, isServerRefusal, throwingApiClient } from "~/api";
+import { untilLoaded } from "~/actions/connected";
+import { recentMsgs } from "~/actions/session/recent_msgs";
+import { isServerRefusal, throwingApiClient } from "~/api";
 import type { RequestOf } from "~/api/procedures";
 import { serverNowMs } from "~/base/clock";
-import { listPageSize } from "~/base/list_page";
+import { oneByOne } from "~/base/ordered";
 import * as dto from "~/dto";
+import { roomStayOut } from "./room_leave";
 
 interface LostRoom {
   readonly request: RequestOf<"rtcRoomCreate">;
@@ -12,39 +15,42 @@ interface LostRoom {
 /** The clocks of the server and this device may differ by less. */
 const CLOCK_TOLERANCE_MS = 5_000;
 
-/** Of the last try. The room may be there all the same. */
-let lost: LostRoom | undefined;
+/** What was asked for and had no answer. The rooms may be there all the same. */
+const lost = new Set<LostRoom>();
+const inTurn = oneByOne();
 
 /**
- * Makes a room, and ends the one of a try before whose answer got lost: both would show in the chat, and
- * others come into the wrong one.
+ * Makes a room. Only the answer lets this phone in. So a room without one is left as soon as the server can be
+ * reached, and before the next is made: its card would bring others to where nobody is.
  */
 export async function roomCreate(
   request: RequestOf<"rtcRoomCreate">,
 ): Promise<dto.RtcRoomCreateResp> {
-  const strays = lost ? await roomsOf(lost) : [];
-  lost = undefined;
-  const rtcRoomEndReason = dto.RtcRoomEndReason.CANCEL;
-  for (const rtcRoomId of strays) {
-    void defaultApiClient.rtcRoomLeave({ rtcRoomId, end: true, rtcRoomEndReason });
-  }
-  const sinceMs = serverNowMs();
+  await lostRoomsLeave();
+  const sinceMs = serverNowMs() - CLOCK_TOLERANCE_MS;
   try {
     return await throwingApiClient.rtcRoomCreate(request);
   } catch (error) {
-    if (!isServerRefusal(error)) lost = { request, sinceMs };
+    if (!isServerRefusal(error)) {
+      lost.add({ request, sinceMs });
+      void untilLoaded(() => lostRoomsLeave().then(() => true, isServerRefusal))();
+    }
     throw error;
   }
 }
 
+const lostRoomsLeave = () =>
+  inTurn(async () => {
+    for (const room of lost) {
+      for (const rtcRoomId of await roomsOf(room)) void roomStayOut(rtcRoomId);
+      lost.delete(room);
+    }
+  });
+
 /** My inbox tells of each room that I have made. */
 async function roomsOf({ request, sinceMs }: LostRoom): Promise<readonly string[]> {
-  const { msgList } = await throwingApiClient.msgPullByUser({
-    direction: dto.PullDirection.OLDER,
-    inboxTag: dto.UserInboxTag.RTC,
-    limit: listPageSize,
-  });
-  return msgList.flatMap((msg) => {
+  const msgs = await recentMsgs(dto.UserInboxTag.RTC, sinceMs);
+  return msgs.flatMap((msg) => {
     const body = dto.msgBodyOf(msg);
     if (body?.case !== "rtcRoomCreateNotify") return [];
     const { rtcRoomId, rtcRoomBase } = body.value;
@@ -52,7 +58,6 @@ async function roomsOf({ request, sinceMs }: LostRoom): Promise<readonly string[
       rtcRoomBase.rtcRoomType === request.rtcRoomType &&
       rtcRoomBase.rtcRoomName === request.rtcRoomName &&
       rtcRoomBase.chatId === (request.chatId ?? "");
-    const isNew = Number(rtcRoomBase.rtcRoomCreatedAt) >= sinceMs - CLOCK_TOLERANCE_MS;
-    return isSame && isNew ? rtcRoomId : [];
+    return isSame ? rtcRoomId : [];
   });
 }
