@@ -38,7 +38,7 @@ test("each decides what the others see and hear, also in a floating window and w
   await expect(button(ann.page, "已静音")).toBeVisible();
   await expect.poll(() => perceived(ann)).toEqual({ seen: 1, heard: 0 });
 
-  // The same picture goes on in the window. There a host switches off, and asks to switch on.
+  // The same picture goes on in the window. There a host switches off, and asks to switch on what is off.
   const video = await tile(bob, "张三").locator("video").elementHandle();
   await tap(bob.page, "缩小");
   await expect(button(bob.page, "停止视频")).toBeHidden();
@@ -51,13 +51,18 @@ test("each decides what the others see and hear, also in a floating window and w
   const type = dto.RtcRoomShareType.RTC_ROOM_SHARE_CAMERA;
   const invite = (isMute: boolean) =>
     host.rtcRoomMemberShareInvite({ rtcRoomId: room.id, type, isMute, isAll: true });
+  const question = bob.page.getByText("张三邀请你打开摄像头");
+  await invite(false);
   await invite(true);
   await expect(toast(bob.page)).toHaveText("主持人已关闭您的摄像头");
   await expect(tile(ann, "李四").locator("video")).toBeHidden();
+  await expect(question).toBeHidden();
   await invite(false);
-  await expect(bob.page.getByText("张三邀请你打开摄像头")).toBeVisible();
+  await expect(question).toBeVisible();
+  await invite(false);
   await tap(bob.page, "确定");
   await expect(tile(ann, "李四").locator("video")).toBeVisible();
+  await expect(question).toBeHidden();
 
   // Where only hosts may show themselves, anybody can still stop.
   const change = (changes: RoomChanges) => changeRoom(server, host, room.id, changes);

@@ -6,6 +6,7 @@ import { logError } from "~/base/log";
 import { oneByOne } from "~/base/ordered";
 import { Refusal } from "~/base/refusal";
 import { translator } from "~/base/text";
+import { deviceInvitationClear } from "~/store/calls/device_invitation";
 import { openRoomWatch, updateUiMeetingPage } from "~/store/calls/open_room";
 import { isDeviceAllowed, type RoomDevice } from "~/store/calls/room_roles";
 import { action } from "~/store/event_bus";
@@ -14,7 +15,10 @@ import type { MeetingSpeakerButtonStatus } from "~/store/records/enums";
 import { currentState, registerReducer } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
 
-/** Switches one on or off. A room may leave the first to its hosts; whoever is live can always fall silent. */
+/**
+ * Switches one on or off, which also answers a host who asked for it. A room may leave the first to its hosts;
+ * whoever is live can always fall silent.
+ */
 export class RoomDeviceSwitchAction extends action<{ device: RoomDevice; on: boolean }>() {}
 
 /** How the others are heard from now on, if at all. */
@@ -33,6 +37,7 @@ let turns = { hasClosed: () => true, microphone: oneByOne(), camera: oneByOne() 
 
 export function roomDevicesReducersRegister() {
   registerReducer(RoomDeviceSwitchAction, async ({ device, on }) => {
+    deviceInvitationClear(device);
     if (!on) choiceForget(device);
     await whenItsTurn(device, async (room, hasClosed) => {
       if (!on) {

@@ -1,4 +1,5 @@
 /** What is to happen with the devices of the open room whatever shows it: a page, or a floating window. */
+import { isSending } from "~/api/rtc/participant_media";
 import { translator } from "~/base/text";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { deviceInvitationClear, deviceInvitationOf } from "~/store/calls/device_invitation";
@@ -22,7 +23,10 @@ export function roomDevicesKeep(): void {
     if (isDue) void devicesBegin();
   });
   for (const device of ["microphone", "camera"] as const) {
-    sessionEffect(silencerOf(device), (hostId) => (hostId ? silence(device) : undefined));
+    sessionEffect(
+      (state) => deviceInvitationOf(state, device),
+      (invitation) => invitation && hostFollow(device, invitation),
+    );
   }
   sessionEffect(speakerChoiceOf, (speakerStatus) => {
     if (speakerStatus) emit(new RoomSpeakerSwitchAction({ speakerStatus }));
@@ -60,19 +64,16 @@ async function begin(
   return undefined;
 }
 
-/** The host who has it switched off. Whoever is asked to switch it on decides on the page. */
-const silencerOf = (device: RoomDevice) => (state: VamuxContext) => {
-  const invitation = deviceInvitationOf(state, device);
-  return invitation?.isMute ? invitation.userId : undefined;
-};
-
-function silence(device: RoomDevice): undefined {
-  deviceInvitationClear(device);
-  const { localParticipant } = currentState().uiMeetingPage.livekitRoomState?.room ?? {};
-  const isOn =
-    device === "microphone"
-      ? localParticipant?.isMicrophoneEnabled
-      : localParticipant?.isCameraEnabled;
+/** What a host has switched off is off. Whoever is asked to switch it on decides on the page, unless it is on. */
+function hostFollow(device: RoomDevice, { isMute }: { isMute: boolean }): undefined {
+  const isOn = isSending(
+    currentState().uiMeetingPage.livekitRoomState?.room?.localParticipant,
+    device,
+  );
+  if (!isMute) {
+    if (isOn) deviceInvitationClear(device);
+    return;
+  }
   if (isOn) {
     showInfoToast(
       device === "microphone"

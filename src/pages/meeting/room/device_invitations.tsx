@@ -1,14 +1,14 @@
 /** A host may ask me to switch a device on. */
 import { RoomDeviceSwitchAction } from "~/actions/calls/room_devices";
+import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
-import { deviceInvitationClear, deviceInvitationOf } from "~/store/calls/device_invitation";
-import { openRoomWatch } from "~/store/calls/open_room";
+import { deviceInvitationOf } from "~/store/calls/device_invitation";
 import type { RoomDevice } from "~/store/calls/room_roles";
 import { userDisplayName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
 import { currentState, emit } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
-import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
+import { CommonConfirmDialog } from "~/widgets/lm_dialog/CommonConfirmDialog";
 
 const t = translator("pages.meeting.widgets.button");
 
@@ -16,10 +16,8 @@ const t = translator("pages.meeting.widgets.button");
 export function deviceInvitationsAsk(): () => void {
   const ends = (["microphone", "camera"] as const).map((device) =>
     storeEffect(
-      (state) => deviceInvitationOf(state, device),
-      (invitation) => {
-        if (invitation && !invitation.isMute) void ask(device, invitation.userId);
-      },
+      (state) => deviceInvitationOf(state, device)?.isMute === false,
+      (isAsked) => (isAsked ? ask(device) : undefined),
     ),
   );
   return () => {
@@ -27,11 +25,11 @@ export function deviceInvitationsAsk(): () => void {
   };
 }
 
-async function ask(device: RoomDevice, hostId: string): Promise<void> {
-  const hasClosed = openRoomWatch();
-  deviceInvitationClear(device);
-  const variables = { userName: userDisplayName(getUser(currentState(), hostId)) };
-  const isWanted = await showConfirmDialog(
+/** The question is open until the device has been switched, or a host has taken it back. */
+function ask(device: RoomDevice): () => void {
+  const { userId } = deviceInvitationOf(currentState(), device) ?? {};
+  const variables = { userName: userDisplayName(getUser(currentState(), userId)) };
+  const question =
     device === "microphone"
       ? {
           title: t("open_microphone_invitation", "视频会议打开麦克风邀请"),
@@ -44,8 +42,11 @@ async function ask(device: RoomDevice, hostId: string): Promise<void> {
           content: t("open_camera_invitation_by_user", "{{userName}}邀请你打开摄像头", {
             variables,
           }),
-        },
-  );
-  if (!isWanted || hasClosed()) return;
-  emit(new RoomDeviceSwitchAction({ device, on: true }));
+        };
+  const answer = (on: boolean) => emit(new RoomDeviceSwitchAction({ device, on }));
+  const entry = nav.show("dialog", {
+    view: <CommonConfirmDialog {...question} onAnswer={answer} />,
+    onBack: () => answer(false),
+  });
+  return () => nav.close(entry.id);
 }
