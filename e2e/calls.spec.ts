@@ -124,6 +124,16 @@ test("a call ends with what either of the two does, and the next one can be plac
   await hangUp(ann);
   await areIdle();
 
+  // Ann gives up just as Bob accepts.
+  await call(ann, bob);
+  server.interfere("rtcRoomJoin", { answerDelayMs: 2000, times: 1 });
+  await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
+  await ann.lab(({ calls }) => calls.connected());
+  await expect.poll(() => toast(bob)).toBe(undefined);
+  await hangUp(ann);
+  await expect.poll(() => toast(bob)).toBe("视频通话已结束");
+  await areIdle();
+
   // Ann thinks better of it before it rings.
   await ann.lab(({ calls }, userId) => calls.begin(userId).then(calls.hangUp), bob.userId);
 
@@ -147,7 +157,7 @@ test("a call ends with what either of the two does, and the next one can be plac
   expect(await toast(ann)).toBe("李四超时未接通");
 
   const { REJECT, CANCEL, TIMEOUT } = dto.RtcRoomEndReason;
-  await expect.poll(endReasons).toEqual([REJECT, ...Array(9).fill(CANCEL), TIMEOUT]);
+  await expect.poll(endReasons).toEqual([REJECT, ...Array(10).fill(CANCEL), TIMEOUT]);
 });
 
 test("whoever thinks better of it while the server takes its time stays outside", async ({

@@ -70,9 +70,11 @@ function connect(): () => void {
     });
     await room.connect();
   };
-  begin().catch((error) => {
+  begin().catch(async (error) => {
     if (isOver) return;
     logError("the room can't be reached", error);
+    await roomEndCatchUp(0); // it may have ended while this phone came in
+    if (isOver) return;
     const { rtcRoomCallingModal: call } = currentState().uiGlobal;
     void roomLeave({ end: call !== undefined });
     showOperationError(call && callFailed(call));
