@@ -46,6 +46,10 @@ test("a call leaves its traces on both phones, each told from its owner's side",
   await call("视频电话");
   await expect(toast(ann.page)).toHaveText("发起视频通话失败！");
   await server.resume();
+  // Before, the call would have rung in vain by the time that a phone is back.
+  for (const { phoneNumber } of [ann, bob]) {
+    await expect.poll(() => server.isConnected(phoneNumber)).toBe(true);
+  }
 
   await call("视频电话");
   // Ann's own chat lies beneath the call, and isn't drawn meanwhile.

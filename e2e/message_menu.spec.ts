@@ -94,7 +94,11 @@ test("the menu of a picture that comes under the finger stays open", async ({
     imageThumbBytes: buffer,
     imageThumbMime: mimeType,
   };
-  server.files.interfere = () => ({ delayMs: 2000 });
+  let come = () => {};
+  const until = new Promise<void>((resolve) => {
+    come = resolve;
+  });
+  server.files.interfere = () => ({ until });
   await server
     .as(bob.phoneNumber)
     .msgSend({ chatId, ...msgWith({ case: "image", value: { image } }) });
@@ -102,7 +106,10 @@ test("the menu of a picture that comes under the finger stays open", async ({
   const { page } = ann;
   const preview = page.locator("button[aria-label='[图片]'] img[src^='data:']");
   await expect(preview).toBeVisible();
-  await hold(page, preview, () => expect(preview).toHaveCount(0));
+  await hold(page, preview, () => {
+    come();
+    return expect(preview).toHaveCount(0);
+  });
   await page.waitForTimeout(500); // a tap that came of it would close the menu
   await expect(page.getByRole("menu")).toBeVisible();
 });

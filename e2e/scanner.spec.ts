@@ -3,6 +3,7 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { findChromium } from "../scripts/chromium.mjs";
 import { expect, test } from "./fixtures";
+import { toastsNote } from "./on_screen";
 import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
 
@@ -53,9 +54,10 @@ test("a group's code on one phone, held before another, leads into the group", a
   });
   await openApp(bob);
   await bob.page.route("**/app/**", (route) => route.abort(), { times: 1 }); // no network at first
+  const toasts = await toastsNote(bob.page);
   await bob.page.getByRole("button", { name: "新建" }).click();
   await bob.page.getByText("扫一扫").click();
-  await expect(bob.page.getByRole("alert")).toContainText("连接已断开");
+  await expect.poll(toasts).toContainEqual(expect.stringContaining("连接已断开"));
   await expect(bob.page.getByRole("heading", { name: "午饭 (1)" })).toBeVisible();
   expect(server.asked("groupGetByJoinSession")).toHaveLength(1);
   await bob.page.getByRole("button", { name: "加入群聊" }).click();

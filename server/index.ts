@@ -106,6 +106,11 @@ export class LocalServer {
     return actingMember(this.switchboard, this.memberWithPhone(phone));
   }
 
+  /** Whether pushes reach the member with this phone number. */
+  isConnected(phone: string): boolean {
+    return this.sockets.isConnected(this.memberWithPhone(phone));
+  }
+
   /** Ends the open sockets, of one member or of all, as a lost network does. */
   cutSockets(phone?: string): void {
     const member = phone ? this.memberWithPhone(phone) : undefined;

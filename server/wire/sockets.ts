@@ -51,6 +51,10 @@ export class Sockets implements Outside {
     });
   }
 
+  isConnected(member: Member): boolean {
+    return Boolean(this.connections.get(member)?.size);
+  }
+
   push(member: Member, push: Parameters<Outside["push"]>[1]): void {
     const connections = this.connections.get(member);
     if (!connections?.size) return;
