@@ -27,8 +27,8 @@ export interface RoomRequest extends Partial<UiRtcRoomWish> {
 }
 
 /**
- * Asks the server for a room, and enters it. Meanwhile I may think better of it, or wish for another one: the last
- * wish counts. Then this phone leaves the room as soon as it has been let in, and nobody hears of a failure.
+ * Asks the server for a room, and enters it. Meanwhile I may think better of it, or wish for another one: only the
+ * last wish counts. A room that lets this phone in too late is left again, and nobody hears of its failure.
  */
 export async function roomRequest({ ask, enter, ...fields }: RoomRequest): Promise<void> {
   const wish = new UiRtcRoomWish(fields);
