@@ -1,0 +1,168 @@
+import * as dto from "~/dto";
+import type { LocalServer } from "../server";
+import { isOver, membersInside } from "../server/world/room";
+import { expect, test } from "./fixtures";
+import { begin } from "./member";
+import type { Phone } from "./phone";
+
+const call = (caller: Phone, called: Phone) =>
+  caller.lab(({ calls }, userId) => calls.call(userId), called.userId);
+const answer = (phone: Phone, isAccepted: boolean) =>
+  phone.lab(({ calls }, how) => calls.answer(how), { isAccepted });
+const hangUp = (phone: Phone) => phone.lab(({ calls }) => calls.hangUp());
+const areIdle = (...phones: Phone[]) =>
+  Promise.all(phones.map((phone) => phone.lab(({ calls }) => calls.idle())));
+const toast = (phone: Phone) => phone.lab(({ base }) => base.currentToast()?.message);
+const roomOf = (phone: Phone) =>
+  phone.lab(({ store }) => store.currentState().uiMeetingPage.rtcRoomId);
+const openRooms = ({ world }: LocalServer) =>
+  [...world.rooms.values()].filter((room) => !isOver(room));
+const openRoomIds = (server: LocalServer) => openRooms(server).map(({ id }) => id);
+
+/** Gives how the rooms that have been opened since have ended. */
+function endReasonsNote({ world }: LocalServer): () => dto.RtcRoomEndReason[] {
+  const past = world.rooms.size;
+  return () => [...world.rooms.values()].slice(past).map(({ base }) => base.rtcRoomEndReason);
+}
+
+const { REJECT, CANCEL, TIMEOUT } = dto.RtcRoomEndReason;
+
+test("a call that is refused or not answered is over for both, and the next one can be placed", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await Promise.all([begin(ann), begin(bob)]);
+  const endReasons = endReasonsNote(server);
+  await call(ann, bob);
+  await answer(bob, false);
+  await areIdle(ann, bob);
+  expect(await toast(ann)).toBe("李四已拒绝视频通话");
+
+  Object.assign(server.world.settings, { callPatienceMs: 4000 });
+  await call(ann, bob);
+  await areIdle(ann, bob);
+  expect(await toast(ann)).toBe("李四超时未接通");
+  await expect.poll(endReasons).toEqual([REJECT, TIMEOUT]);
+});
+
+test("two who call each other meet in one room", async ({ server, ann, bob }) => {
+  await Promise.all([begin(ann), begin(bob)]);
+  const endReasons = endReasonsNote(server);
+
+  // One accepts. The first answer to that gets lost.
+  await call(ann, bob);
+  await call(bob, ann);
+  server.interfere("rtcRoomJoin", { drop: true, times: 1 });
+  await answer(bob, true);
+  await ann.lab(({ calls }) => calls.connected());
+  await hangUp(ann);
+  await areIdle(ann, bob);
+  expect(await toast(bob)).toBe("视频通话已结束");
+
+  // Both accept, and neither knows of the other.
+  await call(ann, bob);
+  await call(bob, ann);
+  const acceptances = server.asked("rtcRoomJoin").length;
+  server.setSilent(true);
+  const answers = [ann, bob].map((phone) => answer(phone, true));
+  await expect.poll(() => server.asked("rtcRoomJoin").length).toBe(acceptances + 2);
+  server.setSilent(false);
+  await Promise.all(answers);
+  expect(await roomOf(ann)).toBe(await roomOf(bob));
+  await hangUp(bob);
+  await areIdle(ann, bob);
+  await expect.poll(endReasons).toEqual(Array(4).fill(CANCEL));
+});
+
+test("whoever gives up a call ends it, whatever gets lost", async ({ server, ann, bob }) => {
+  await Promise.all([begin(ann), begin(bob)]);
+  const endReasons = endReasonsNote(server);
+
+  // The answer to its creation.
+  server.interfere("rtcRoomCreate", { drop: true });
+  await ann.lab(({ calls }, userId) => calls.begin(userId), bob.userId);
+  server.interfere("rtcRoomCreate", {});
+  await expect.poll(() => openRoomIds(server)).toEqual([]);
+
+  // Before it rings.
+  await ann.lab(({ calls }, userId) => calls.begin(userId).then(calls.hangUp), bob.userId);
+
+  // Just as Bob accepts.
+  await call(ann, bob);
+  server.interfere("rtcRoomJoin", { answerDelayMs: 2000, times: 1 });
+  await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
+  await ann.lab(({ calls }) => calls.connected());
+  await hangUp(ann);
+  await expect.poll(() => toast(bob)).toBe("视频通话已结束");
+  await areIdle(ann, bob);
+
+  await call(ann, bob);
+  server.setSilent(true);
+  await hangUp(ann);
+  server.setSilent(false);
+  await areIdle(ann, bob);
+
+  // Nothing of it reaches the server, neither by the room's socket nor past it.
+  await call(ann, bob);
+  server.interfere("rtcRoomMemberInviteCancel", { lose: true, times: 1 });
+  server.interfere("rtcRoomLeave", { lose: true, times: 2 });
+  await hangUp(ann);
+  server.cutSockets();
+  await areIdle(ann, bob);
+  await expect.poll(() => new Set(endReasons())).toEqual(new Set([CANCEL]));
+});
+
+test("whoever accepts a call and then refuses it stays in their own meeting", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await Promise.all([begin(ann), begin(bob)]);
+  await call(ann, bob);
+  server.interfere("rtcRoomJoin", { answerDelayMs: 4000, times: 1 });
+  server.interfere("msgPushByUser", { delayMs: 1000, times: 1 }); // it would take the card away
+  await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
+  await expect.poll(() => server.asked("rtcRoomJoin").length).toBe(1);
+  await answer(bob, false);
+  const meetingId = await bob.lab(({ calls }) => calls.meetingStart());
+  await areIdle(ann);
+  expect(await roomOf(bob)).toBe(meetingId);
+  await expect.poll(() => openRoomIds(server)).toEqual([meetingId]);
+});
+
+test("whoever leaves a meeting without a network is gone once they have one again", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await Promise.all([begin(ann), begin(bob)]);
+  const meetingId = await bob.lab(({ calls }) => calls.meetingStart());
+  await ann.lab(({ calls }, id) => calls.meetingJoin(id), meetingId);
+  const insideIds = () =>
+    openRooms(server).flatMap((room) => membersInside(room).map(({ user }) => user.id));
+  expect(insideIds()).toEqual([bob.userId, ann.userId]);
+  await server.suspend();
+  await ann.lab(({ actions, store }) => store.emit(new actions.RtcRoomLeaveAction()));
+  await expect.poll(() => ann.log.join()).toContain("rtcRoomLeave got no answer");
+  await server.resume();
+  await expect.poll(insideIds).toEqual([bob.userId]);
+});
+
+test("whoever is called while their own call is still being placed can take the other one", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  await Promise.all([ann, bob, cat].map((phone) => begin(phone)));
+  server.interfere("rtcRoomCreate", { answerDelayMs: 12_000, times: 1 });
+  await ann.lab(({ calls }, userId) => void calls.begin(userId), cat.userId);
+  await expect.poll(() => server.asked("rtcRoomCreate").length).toBe(1);
+  await call(bob, ann);
+  await answer(ann, true);
+  expect(openRoomIds(server).length, "the first room still waits").toBe(2);
+  const callId = await roomOf(bob);
+  await expect.poll(() => openRoomIds(server)).toEqual([callId]);
+  expect(await roomOf(ann)).toBe(callId);
+});
