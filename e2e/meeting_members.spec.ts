@@ -67,12 +67,19 @@ test("hosts keep order in a meeting", async ({ server, ann, bob, cat }) => {
 
   await tap(bob.page, "返回");
   await onPage(bob.page, "/home").getByRole("button", { name: ann.name, exact: true }).click();
+  // Without a network it fails as soon as the phone notices, and from then on at once.
   server.setSilent(true);
-  server.cutSockets(ann.phoneNumber);
-  await ann.lab(({ calls }) => calls.reconnecting());
-  await tap(ann.page, "全员静音");
-  await tap(ann.page, "确定");
-  await expect(toast(ann.page)).toHaveText("全员静音失败");
+  server.interfere("rtcRoomMemberShareInvite", { lose: true, times: 1 });
+  for (const isFirst of [true, false]) {
+    await tap(ann.page, "全员静音");
+    await tap(ann.page, "确定");
+    if (isFirst) {
+      await expect(toast(ann.page)).toHaveText("加载中");
+      await ann.lab(({ calls }) => calls.loseSocket());
+    }
+    await expect(toast(ann.page)).toHaveText("全员静音失败");
+    await expect(toast(ann.page)).toBeHidden();
+  }
   server.setSilent(false);
   await ann.lab(({ calls }) => calls.connected());
   await tap(ann.page, "全员静音");

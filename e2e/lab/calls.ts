@@ -171,6 +171,12 @@ export const connected = () =>
 export const reconnecting = () =>
   until(({ uiMeetingPage }) => Boolean(uiMeetingPage.rtcRoomId && !uiMeetingPage.ws));
 
+/** Gives the room's socket up, as when the server has been silent for too long. */
+export async function loseSocket(): Promise<void> {
+  await currentState().uiMeetingPage.livekitRoomState?.room?.simulateScenario("signal-reconnect");
+  await reconnecting();
+}
+
 /** Loses the room and comes in anew, with everything of the others new as well. */
 export async function comeAnew(): Promise<void> {
   await currentState().uiMeetingPage.livekitRoomState?.room?.simulateScenario("full-reconnect");

@@ -65,6 +65,7 @@ export class SignalLine {
 
   open(params: URLSearchParams): SignalSocket {
     const { server, rtcRoomId, events, socket } = this;
+    socket?.abandon();
     this.socket = new SignalSocket(server, rtcRoomId, events, params, socket?.heardAt);
     return this.socket;
   }
@@ -144,6 +145,11 @@ class SignalSocket extends EventTarget {
 
   leaveAtOnce(): void {
     this.sealed?.lastWordSay();
+  }
+
+  /** Nobody waits any longer for what hasn't been answered here. */
+  abandon(): void {
+    this.sealed?.close();
   }
 
   close(): void {
