@@ -2,12 +2,13 @@ import { useState } from "react";
 import { RtcRoomMemberRenameAction } from "~/actions/calls/room_members";
 import { plainName } from "~/base/plain_name";
 import { translator } from "~/base/text";
-import { showErrorToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
+import { performAndTell } from "~/common/perform_and_tell";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import type * as dto from "~/dto";
 import { userBaseLocalizedName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
-import { currentState, perform } from "~/store/store";
+import { currentState } from "~/store/store";
 import { FilledField } from "~/widgets/field/FilledField";
 import { showAppDialog } from "~/widgets/lm_dialog/app_dialog";
 import { CommonConfirmDialog } from "~/widgets/lm_dialog/CommonConfirmDialog";
@@ -19,11 +20,9 @@ export async function memberRename(member: dto.RtcRoomMember): Promise<void> {
   const { rtcRoomMemberId, rtcRoomMemberBase } = member;
   const { allowRename } = currentState().uiMeetingPage.meeting?.rtcRoomInfo ?? {};
   const rename = async (rtcRoomCustomName: string) => {
-    const { ok, reason } = await perform(
-      new RtcRoomMemberRenameAction({ rtcRoomMemberId, rtcRoomCustomName }),
-    );
-    if (!ok) showErrorToast(reason ?? t("modify.failed", "修改失败"));
-    return ok;
+    const change = new RtcRoomMemberRenameAction({ rtcRoomMemberId, rtcRoomCustomName });
+    const failed = t("modify.failed", "修改失败");
+    return (await performAndTell(change, { failed })).ok;
   };
   await showAppDialog((close) => (
     <RenameDialog
@@ -47,19 +46,15 @@ interface RenameDialogProps {
 
 function RenameDialog({ name, ownName, rename, onClose }: RenameDialogProps) {
   const [text, setText] = useState(name);
-  const [isBusy, setBusy] = useState(false);
-  const answer = async (isConfirmed: boolean) => {
-    if (!isConfirmed) return onClose();
-    if (isBusy) return;
-    setBusy(true);
+  const { run } = useOneAtATime();
+  const confirm = async () => {
     if (await whileLoading(rename(text))) onClose();
-    setBusy(false);
   };
   return (
     <CommonConfirmDialog
       title={t("modify_name_in_meeting", "修改会中名称")}
       content={<FilledField value={text} placeholder={ownName} onChanged={setText} />}
-      onAnswer={answer}
+      onAnswer={(isConfirmed) => (isConfirmed ? run(confirm) : onClose())}
     />
   );
 }
