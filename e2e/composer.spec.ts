@@ -126,7 +126,7 @@ test("a draft waits in its chat, also for the next start of the app", async ({ a
   await expect(box(page)).toHaveText(draft, { useInnerText: true });
 });
 
-test("windows of the app share their drafts, and leave alone what is being written", async ({
+test("windows of the app share their drafts, and nothing written in either gets lost", async ({
   server,
   ann,
   bob,
@@ -136,31 +136,33 @@ test("windows of the app share their drafts, and leave alone what is being writt
   await openChat(ann, team);
   await openChat(other, bob.name);
   await box(ann.page).fill("到了");
-  await ann.setVisibility("hidden");
   await box(other.page).fill("在楼下");
-  await other.setVisibility("hidden");
 
   await back(ann.page).click();
-  await ann.setVisibility("visible");
   await expect(row(bob.name)).toHaveAccessibleDescription(/在楼下/);
   await ann.page.reload();
   await expect(row(team)).toHaveAccessibleDescription(/到了/);
   await row(bob.name).click();
   await expect(box(ann.page)).toHaveText("在楼下");
   await send(ann.page).click();
-  await ann.setVisibility("hidden");
-  await expect(box(other.page)).toHaveText("在楼下");
-  await other.setVisibility("visible");
   await expect(box(other.page), "it has been sent").toHaveText("");
 
+  const storage = await ann.page.evaluateHandle(
+    (name) =>
+      new Promise<{ free: () => void }>((taken) => {
+        const hold = () => new Promise<void>((free) => taken({ free }));
+        void navigator.locks.request(name, hold);
+      }),
+    `lm.drafts.${ann.userId}`,
+  );
   await box(ann.page).fill("等一下");
-  await ann.setVisibility("hidden");
+  await ann.setVisibility("hidden"); // stores it at once
   await box(other.page).fill("好");
-  await other.setVisibility("visible");
   await other.setVisibility("hidden");
-  await ann.setVisibility("visible");
-  await expect(box(ann.page)).toHaveText("好");
-  await expect(box(other.page)).toHaveText("好");
+  await storage.evaluate(({ free }) => free());
+  for (const { page } of [ann, other]) {
+    await expect(box(page)).toHaveText("等一下\n好", { useInnerText: true });
+  }
   expect(sentTexts(server)).toEqual(["在楼下"]);
 });
 

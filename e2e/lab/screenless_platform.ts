@@ -10,6 +10,7 @@ export const browserPlatform = {
     read: (key) => stored.get(key),
     write: (key, text) => Boolean(stored.set(key, text)),
     remove: (key) => void stored.delete(key),
+    listen: () => () => {},
   },
   describeDevice: async () => ({
     osVersion: "",

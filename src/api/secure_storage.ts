@@ -93,6 +93,15 @@ class SecureStorage {
     });
   }
 
+  /** Tells when another window of the app has changed it. Returns the function that ends the listening. */
+  listen(name: string, listener: () => void): () => void {
+    return platform.preferences.listen((key) =>
+      this.withEntry(name, undefined, async ({ storedName }) => {
+        if (storedName === key) listener();
+      }),
+    );
+  }
+
   private withEntry<T>(name: string, otherwise: T, use: (entry: SecureEntry) => Promise<T>) {
     return inTurn(async () => {
       try {

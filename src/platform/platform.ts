@@ -171,4 +171,6 @@ export interface Preferences {
   /** False when the device refused, for example because it is full. */
   write(key: string, text: string): boolean;
   remove(key: string): void;
+  /** Tells what another window of the app has changed. Returns the function that ends the listening. */
+  listen(listener: (key: string) => void): () => void;
 }

@@ -16,25 +16,25 @@ import { currentState, onStoreReset, registerReducer, updateState } from "~/stor
 import { sessionEffect } from "~/store/store_effect";
 import { keptMsgs, keptTexts } from "./kept_msgs";
 
-/** What the composer of a chat holds when it is left, or when the member pauses. */
-export class SetChatLocalDraftAction extends action<ChatDraft & { chatId: string }>() {}
+/** What the composer of a chat holds when it is left, or when the member pauses, and what it held before. */
+export class SetChatLocalDraftAction extends action<
+  ChatDraft & { chatId: string; before?: UiMsg }
+>() {}
 
 export function chatDraftReducersRegister() {
   const kept = new KeptDrafts();
   onStoreReset(() => kept.end());
 
-  registerReducer(SetChatLocalDraftAction, async ({ chatId, ...draft }) => {
-    const before = currentState();
-    updateState((state) => localDraftSet(state, chatId, draft));
-    if (currentState() !== before) await kept.exchange();
+  registerReducer(SetChatLocalDraftAction, async ({ chatId, before, ...draft }) => {
+    const former = currentState();
+    updateState((state) => localDraftSet(state, chatId, draft, before));
+    if (currentState() !== former) await kept.exchange();
   });
 
   sessionEffect(isSessionRunning, (isRunning) => {
     if (!isRunning) return;
     void kept.exchange();
-    return platform.listenToForeground((inForeground) => {
-      if (inForeground) void kept.exchange();
-    });
+    return kept.listen();
   });
 }
 
@@ -44,9 +44,26 @@ class KeptDrafts {
   private known: Drafts = new Map();
   private isOver = false;
 
+  private get entryName(): string {
+    return `lm.drafts.${currentState().profile.userId}`;
+  }
+
+  /** Phones don't tell everything to a window that is out of view, so it looks again when it comes back. */
+  listen(): () => void {
+    const ends = [
+      memberStorage.listen(this.entryName, () => void this.exchange()),
+      platform.listenToForeground((inForeground) => {
+        if (inForeground) void this.exchange();
+      }),
+    ];
+    return () => {
+      for (const end of ends) end();
+    };
+  }
+
   /** Takes up what other windows have changed, and stores what was changed in this one. */
   exchange(): Promise<void> {
-    const entryName = `lm.drafts.${currentState().profile.userId}`;
+    const { entryName } = this;
     return platform.inTurn(entryName, async () => {
       const stored = draftsByChat(keptMsgs(await memberStorage.read(entryName)).map(UiMsg.fromMsg));
       if (this.isOver) return;

@@ -11,4 +11,9 @@ export const browserPreferences: Preferences = {
     }
   },
   remove: (key) => localStorage.removeItem(key),
+  listen(listener) {
+    const tell = ({ key }: StorageEvent) => key !== null && listener(key);
+    addEventListener("storage", tell);
+    return () => removeEventListener("storage", tell);
+  },
 };

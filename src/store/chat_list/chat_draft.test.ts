@@ -10,8 +10,11 @@ test.each([
   ["", "", "b", "b", "the app starts"],
   ["a", "a", "b", "b", "changed in another window"],
   ["a", "a", "", "", "sent there"],
-  ["a2", "a", "b", "a2", "changed here too"],
+  ["a2", "a", "a1", "a1\n2", "changed here too"],
+  ["a2", "a", "", "a2", "sent there, while more was written here"],
+  ["b", "", "a", "a\nb", "written before the device could be read"],
   ["", "a", "a", "", "sent here, and not stored yet"],
+  ["", "a", "a2", "a2", "sent here, while more was written there"],
   ["a", "", "", "a", "there is no room on the device"],
 ])("here %j, known %j, stored %j: shows %j (%s)", (here, known, stored, shown) => {
   const state = chatUpsert(new VamuxContext(), "c", { localDraft: drafts(here).get("c") }, create);

@@ -119,7 +119,7 @@ export class ComposerDraft {
     this.input.load([...above, ...msgTextToContent(currentState(), text, this.chatId)]);
   }
 
-  /** Another window of the app has changed or sent it. What is being written here stays. */
+  /** Another window of the app has changed or sent it. Whoever is writing here sees that at the next pause. */
   private follow(draft: UiMsg | undefined): void {
     if (draft === this.kept || this.pause !== undefined) return;
     this.kept = draft;
@@ -142,10 +142,12 @@ export class ComposerDraft {
   private save(): void {
     if (this.pause === undefined) return;
     this.pauseEnd();
-    const { chatId } = this;
+    const { chatId, answered: replyMsgId, kept: before } = this;
     const text = documentToMsgText(currentState(), this.input.doc);
-    emit(new SetChatLocalDraftAction({ chatId, text, replyMsgId: this.answered }));
-    this.kept = draftOf(currentState(), chatId);
+    emit(new SetChatLocalDraftAction({ chatId, text, replyMsgId, before }));
+    const kept = draftOf(currentState(), chatId);
+    if (sameValue(msgTextOf(kept), text)) this.kept = kept;
+    else this.follow(kept);
   }
 
   private pauseEnd(): void {
