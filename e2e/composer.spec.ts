@@ -1,4 +1,5 @@
 import type { Page } from "@playwright/test";
+import { delayMs } from "~/base/delay";
 import type * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { textMsg } from "../server/testing/messages";
@@ -121,9 +122,15 @@ test("a draft waits in its chat, also for the next start of the app", async ({ a
   await page.getByRole("button", { name: team }).click();
   await expect(box(page)).toHaveText(draft, { useInnerText: true });
 
+  await page.route("/", async (route) => {
+    await delayMs(500); // a server that isn't on the same machine
+    await route.continue();
+  });
+  await box(page).press("Control+End");
+  await page.keyboard.type("几点？");
   await page.reload();
   await page.getByRole("button", { name: team }).click();
-  await expect(box(page)).toHaveText(draft, { useInnerText: true });
+  await expect(box(page)).toHaveText(`${draft}几点？`, { useInnerText: true });
 });
 
 test("windows of the app share their drafts, and nothing written in either gets lost", async ({

@@ -74,6 +74,8 @@ export interface Platform {
    * still be done. Returns the function that ends the listening.
    */
   listenToEnd(listener: () => void): () => void;
+  /** Tells a moment before that, while there is time to store something. It may also go on after all. */
+  listenToLeaving(listener: () => void): () => void;
   isInForeground(): boolean;
   /** Tells when the app comes into view or leaves it. */
   listenToForeground(listener: (inForeground: boolean) => void): () => void;

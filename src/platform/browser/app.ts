@@ -17,6 +17,7 @@ export const browserApp: Pick<
   | "freeNameTake"
   | "inTurn"
   | "listenToEnd"
+  | "listenToLeaving"
   | "isInForeground"
   | "listenToForeground"
 > = {
@@ -113,11 +114,16 @@ export const browserApp: Pick<
 
   inTurn: (name, task) => navigator.locks.request(name, task),
 
-  // "beforeunload" would also come for a link that another app takes, and for a download.
   listenToEnd(listener) {
     const tell = ({ persisted }: PageTransitionEvent) => persisted || listener();
     addEventListener("pagehide", tell);
     return () => removeEventListener("pagehide", tell);
+  },
+
+  // It also comes for a link that another app takes, and for a download.
+  listenToLeaving(listener) {
+    addEventListener("beforeunload", listener);
+    return () => removeEventListener("beforeunload", listener);
   },
 
   isInForeground,

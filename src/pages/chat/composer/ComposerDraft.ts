@@ -53,6 +53,7 @@ export class ComposerDraft {
       platform.listenToForeground((inForeground) => {
         if (!inForeground) this.save();
       }),
+      platform.listenToLeaving(() => this.save()),
       storeEffect(
         (state) => editingMsgOf(state, chatId),
         (asked) => {
