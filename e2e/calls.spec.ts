@@ -62,3 +62,20 @@ test("three people see and hear each other, also while the server can't be reach
   await ann.lab(({ member }) => member.until(({ uiMeetingPage }) => !uiMeetingPage.rtcRoomId));
   expect(await ann.lab(({ base }) => base.currentToast()?.message)).toBe("视频通话已结束");
 });
+
+test("whoever accepts while the caller has no network is heard as soon as that is back", async ({
+  ann,
+  bob,
+}) => {
+  await Promise.all([begin(ann), begin(bob)]);
+  await ann.lab(({ calls }, userId) => calls.call(userId), bob.userId);
+  await ann.context.setOffline(true);
+  ann.server.cutSockets(ann.phoneNumber);
+  await ann.lab(({ calls }) => calls.reconnecting());
+  await bob.lab(async ({ actions, calls, store }) => {
+    await calls.answer({ isAccepted: true });
+    await store.perform(new actions.RoomDeviceSwitchAction({ device: "microphone", on: true }));
+  });
+  await ann.context.setOffline(false);
+  await expect.poll(() => perceived(ann)).toEqual({ seen: 0, heard: 1 });
+});

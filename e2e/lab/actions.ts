@@ -1,5 +1,6 @@
 export * from "~/actions";
 export * from "~/actions/calls/invitation_answer";
+export * from "~/actions/calls/room_devices";
 export * from "~/actions/calls/room_leave";
 export * from "~/actions/calls/room_members";
 export * from "~/actions/calls/room_sheet";

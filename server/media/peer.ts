@@ -81,6 +81,8 @@ export class Peer {
   private readonly inTurn = oneByOne();
   /** The last offer to the device, until it has answered. */
   private openOffer?: Signal;
+  /** Where the device finds this peer's connections. */
+  private readonly candidates: Signal[] = [];
   private needsOffer = false;
   private loudness = 127;
   private isClosed = false;
@@ -118,6 +120,7 @@ export class Peer {
   resume(say: Say): void {
     this.say = say;
     if (this.openOffer) say(this.openOffer);
+    for (const candidate of this.candidates) say(candidate);
   }
 
   /** The loudest since it was last asked: 0 is as loud as can be, 127 silence. */
@@ -307,7 +310,9 @@ export class Peer {
     connection.onIceCandidate.subscribe((candidate?: RTCIceCandidate) => {
       if (!candidate) return;
       const iceCandidate = JSON.stringify(candidate.toJSON());
-      this.say({ case: "trickle", value: { signalTarget, iceCandidate } });
+      const signal: Signal = { case: "trickle", value: { signalTarget, iceCandidate } };
+      this.candidates.push(signal);
+      this.say(signal);
     });
     return connection;
   }
