@@ -18,6 +18,9 @@ import { callFailed } from "./rtc_call";
 /** Only a call needs the media client, which is big. */
 const loadMediaRoom = () => import("~/api/rtc/media_room");
 
+/** A phone may be wrong about having none. */
+const NETWORK_DOUBT_MS = 10_000;
+
 /**
  * Whenever the state says that a room is open, this phone is connected to it, whatever pages show. When
  * the connection is lost for good, the room closes.
@@ -61,8 +64,11 @@ function connect(): () => void {
     const { rtcAuthInfo } = uiMeetingPage;
     if (!rtcAuthInfo) throw new Error("nothing lets this phone into the room");
     room = new MediaRoom(appInfo, rtcAuthInfo, {
-      token: (silentMs) => {
-        if (silentMs !== undefined) void roomEndCatchUp(silentMs);
+      token: async (silentMs) => {
+        if (silentMs !== undefined) {
+          await networkAwait();
+          void roomEndCatchUp(silentMs);
+        }
         return roomTokenGet();
       },
       received: (response) => isOver || roomResponseReceive(response),
@@ -86,4 +92,18 @@ function connect(): () => void {
     stopListening();
     room?.close();
   };
+}
+
+/** Tries without a network would fail, and the next one come seconds after it is back. */
+function networkAwait(): Promise<void> {
+  if (platform.networkKind() !== "none") return Promise.resolve();
+  return new Promise((resolve) => {
+    const end = () => {
+      clearTimeout(timer);
+      stopListening();
+      resolve();
+    };
+    const stopListening = platform.listenToNetwork(end);
+    const timer = setTimeout(end, NETWORK_DOUBT_MS);
+  });
 }
