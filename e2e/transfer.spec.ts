@@ -265,6 +265,16 @@ test.describe("uploads", () => {
     expect([record, last.isCancel, last.isFailed]).toEqual([undefined, true, false]);
     expect(server.files.requests).toEqual([]);
   });
+
+  test("what was cancelled goes up when it is wanted again at once", async ({ ann }) => {
+    const uris = await ann.lab(async ({ transfer }) => {
+      const file = new File(["coffee"], "menu.txt");
+      const first = transfer.fileUpload(file, { onInit: ({ cancel }) => setTimeout(cancel) });
+      await new Promise((next) => setTimeout(next));
+      return [(await transfer.fileUpload(file))?.uri, (await first)?.uri];
+    });
+    expect(uris).toEqual([expect.any(String), undefined]);
+  });
 });
 
 test.describe("downloads", () => {

@@ -12,6 +12,8 @@ export interface UploadOptions {
   /** Gets the handle before the upload starts. */
   readonly onInit?: (task: TransferTask) => void;
   readonly onProgress?: ProgressListener;
+  /** Hears why it failed: a `Refusal` when the server said no. */
+  readonly onFailure?: (error: unknown) => void;
   readonly road?: TransferRoad;
 }
 
@@ -34,6 +36,7 @@ export async function fileUpload(
     return uploaded;
   } catch (error) {
     logError("upload failed", error);
+    options.onFailure?.(error);
     return undefined;
   }
 }
@@ -43,6 +46,8 @@ export class SharedUpload {
   private readonly listeners = new Set<ProgressListener>();
   private readonly task: RunningTask<dto.File | undefined>;
   private progress: ProgressData;
+  /** The thread hears of it later. */
+  private isCancelled = false;
 
   constructor(file: File, road?: TransferRoad) {
     this.progress = new ProgressData({ total: file.size, isWorking: true });
@@ -55,7 +60,7 @@ export class SharedUpload {
 
   /** It has failed, or nobody wants it any more. */
   get isGivenUp(): boolean {
-    return this.progress.isCancel;
+    return this.isCancelled || this.progress.isCancel;
   }
 
   /** Whoever cancels it leaves it to the others. */
@@ -64,7 +69,10 @@ export class SharedUpload {
       const listener = (progress: ProgressData) => onProgress?.(progress);
       const cancel = () => {
         if (!this.listeners.has(listener)) return;
-        if (this.listeners.size === 1) return this.task.cancel();
+        if (this.listeners.size === 1) {
+          this.isCancelled = true;
+          return this.task.cancel();
+        }
         this.listeners.delete(listener);
         listener(this.progress.with({ isWorking: false, isPause: false, isCancel: true }));
         resolve(undefined);

@@ -52,15 +52,15 @@ export async function imageUploadPrepared(
 ): Promise<dto.FileImage | undefined> {
   if (!image) return undefined;
   const { origin, large, thumb, uploaded } = image;
-  const { road } = options;
+  const { road, onFailure } = options;
   if (uploaded) {
     reportUploaded(origin ? uploaded.imageOrigin : uploaded.image, options);
     return uploaded;
   }
-  const onInit = steeredTogether(options);
+  const { onInit, resume } = steeredTogether(options);
   const [largeFile, originFile] = await Promise.all([
-    fileUpload(large.file, origin ? { onInit, road } : { ...options, onInit }),
-    fileUpload(origin?.file, { ...options, onInit }),
+    fileUpload(large.file, origin ? { onInit, road, onFailure } : { ...options, onInit }),
+    fileUpload(origin?.file, { ...options, onInit }).finally(resume),
   ]);
   if (!largeFile || (origin && !originFile)) return undefined;
 
@@ -105,10 +105,10 @@ export async function videoUploadPrepared(
     reportUploaded(video.uploaded.video, options);
     return video.uploaded;
   }
-  const onInit = steeredTogether(options);
+  const { onInit, resume } = steeredTogether(options);
   const [videoPreview, file] = await Promise.all([
     imageUploadPrepared(video.cover, { onInit }),
-    fileUpload(video.file, { ...options, onInit }),
+    fileUpload(video.file, { ...options, onInit }).finally(resume),
   ]);
   if (!file) return undefined;
   video.uploaded = dto.make(dto.FileVideoSchema, {
@@ -121,11 +121,15 @@ export async function videoUploadPrepared(
   return video.uploaded;
 }
 
-/** Whoever started the upload gets one handle for all files that are started with this. */
-function steeredTogether({ onInit }: UploadOptions): (task: TransferTask) => void {
+/**
+ * Whoever started the upload gets one handle for all files that are started with this. They see the progress of the
+ * largest alone: once it has ended, `resume` lets go on what was paused with it.
+ */
+function steeredTogether({ onInit }: UploadOptions) {
   const tasks: TransferTask[] = [];
-  onInit?.(jointTask(tasks));
-  return (task) => void tasks.push(task);
+  const all = jointTask(tasks);
+  onInit?.(all);
+  return { onInit: (task: TransferTask) => void tasks.push(task), resume: all.resume };
 }
 
 function reportUploaded(file: dto.File, { onProgress }: UploadOptions): void {
