@@ -58,17 +58,30 @@ test("an upload goes on after the network was away, and its file stands in the f
   await expect.poll(() => server.files.requests.length).toBeGreaterThan(0);
   await server.suspend();
   await delay(2000);
-  server.interfere("driveNodeCreate", { answerDelayMs: 5000, times: 1 }); // too late for the phone
+  server.interfere("driveNodeCreate", { drop: true, times: 5 }); // the browser asks again by itself
   await server.resume();
   await expect(row(ann, "a.pdf")).toContainText("上传完成");
   await expect(ann.page.getByRole("heading", { name: /^上传列表 \(.1.\/.1.\)$/ })).toBeVisible();
   expect(await namesIn(ann, folder)).toEqual(["a.pdf"]);
-  expect(server.asked("driveNodeCreate")).toHaveLength(1);
 
   server.interfere("driveNodeCreate", { lose: true, times: 1 });
   await upload(ann, folder, ["b.pdf"]);
   await expect(row(ann, "b.pdf")).toContainText("上传完成");
   expect(await namesIn(ann, folder)).toEqual(["a.pdf", "b.pdf"]);
+
+  // Before the phone has looked for the file, others have moved it.
+  const [elsewhere, me] = [await newFolder(ann), server.as(ann.phoneNumber)];
+  server.interfere("driveNodeCreate", { drop: true });
+  server.interfere("driveNodeSearch", { delayMs: 3000, times: 1 });
+  await upload(ann, folder, ["c.pdf"]);
+  await expect.poll(() => namesIn(ann, folder)).toContain("c.pdf");
+  const { resultList } = await me.driveNodeSearch({ search: "c.pdf" });
+  const driveNodeIdList = resultList.map(({ node }) => node.driveNodeId);
+  await me.driveNodeMove({ driveNodeIdList, driveParentNodeId: elsewhere });
+  server.interfere("driveNodeCreate", {});
+  await expect(row(ann, "c.pdf")).toContainText("上传完成");
+  expect(await namesIn(ann, folder)).toEqual(["a.pdf", "b.pdf"]);
+  expect(await namesIn(ann, elsewhere)).toEqual(["c.pdf"]);
 });
 
 test("a refused upload has failed, and can be tried again", async ({ server, ann }) => {
@@ -77,11 +90,56 @@ test("a refused upload has failed, and can be tried again", async ({ server, ann
   server.interfere("driveNodeCreate", { fail: 500, times: 1 });
   await upload(ann, folder, ["a.pdf"]);
   await expect(row(ann, "a.pdf")).toContainText("上传失败");
+  await expect(ann.page.getByRole("alert"), "as the server puts it").toHaveText("操作失败");
   await row(ann, "a.pdf").getByRole("button", { name: "重试" }).click();
   await expect(row(ann, "a.pdf")).toContainText("100 B上传完成");
   expect(await namesIn(ann, folder)).toEqual(["a.pdf"]);
   await row(ann, "a.pdf").getByRole("button", { name: "移除" }).click();
   await expect(ann.page.getByText("文件上传列表为空")).toBeVisible();
+
+  // It arrived, and the phone never heard of it.
+  server.interfere("driveNodeCreate", { drop: true });
+  server.interfere("driveNodeSearch", { fail: 500 });
+  await upload(ann, folder, ["b.pdf"]);
+  await expect(row(ann, "b.pdf")).toContainText("上传失败");
+  server.interfere("driveNodeCreate", {});
+  server.interfere("driveNodeSearch", {});
+  await row(ann, "b.pdf").getByRole("button", { name: "重试" }).click();
+  await expect(row(ann, "b.pdf")).toContainText("上传完成");
+  expect(await namesIn(ann, folder)).toEqual(["a.pdf", "b.pdf"]);
+});
+
+test("a picture that was paused just as it arrived goes on with its copy", async ({
+  server,
+  ann,
+}) => {
+  const copies = new Set<string>();
+  const { files } = server.world;
+  const expectChunk = files.expectChunk.bind(files);
+  files.expectChunk = (uploadId, chunk) => {
+    const address = expectChunk(uploadId, chunk);
+    if (chunk.size < 500 * KB) copies.add(address.key);
+    return address;
+  };
+  let copyArrive = () => {};
+  const until = new Promise<void>((resolve) => {
+    copyArrive = resolve;
+  });
+  server.files.interfere = ({ path }) =>
+    copies.has(path.split("/").at(-1) ?? "") ? { until } : undefined;
+  server.interfere("fileUploadConfirm", { answerDelayMs: 2000, times: 1 });
+
+  await openTransfers(ann);
+  const folder = await newFolder(ann);
+  await ann.lab(async ({ actions, store, transfer }, driveParentNodeId) => {
+    const files = [await transfer.paintNoise(1300, 300)];
+    store.emit(new actions.DriveUploadStartAction({ files, driveParentNodeId }));
+  }, folder);
+  await expect.poll(() => server.asked("fileUploadConfirm")).toHaveLength(1);
+  await row(ann, "noise.png").click();
+  await expect(row(ann, "noise.png")).toContainText("已暂停");
+  copyArrive();
+  await expect(row(ann, "noise.png")).toContainText("上传完成");
 });
 
 test("a copy of a picture arrives under its own name", async ({ ann }) => {

@@ -13,7 +13,7 @@ import {
 } from "~/store/drive/drive_place";
 import { action } from "~/store/event_bus";
 import { registerReducer, updateState } from "~/store/store";
-import { driveNodeHasCome } from "./drive_node_arrival";
+import { driveFolderHasCome } from "./drive_node_arrival";
 
 type Nodes = readonly dto.DriveNode[];
 
@@ -67,15 +67,11 @@ export function driveNodeChangesReducersRegister() {
   });
 
   registerReducer(DriveFolderCreateAction, async ({ name, place, triedAtMs }) => {
-    const driveNodeType = dto.DriveNodeType.DRIVE_DIRECTORY;
-    const isSame = ({ directory }: dto.DriveNodeBase) => directory.directoryName === name;
-    const isThereSince = (sinceMs: number) =>
-      driveNodeHasCome(place, { driveNodeType, isSame }, sinceMs);
-    if (triedAtMs !== undefined && (await isThereSince(triedAtMs))) return;
+    if (triedAtMs !== undefined && (await driveFolderHasCome(place, name, triedAtMs))) return;
 
     const driveNodeBase = {
       driveParentNodeId: place.folderId,
-      driveNodeType,
+      driveNodeType: dto.DriveNodeType.DRIVE_DIRECTORY,
       directory: { directoryName: name },
     };
     await changing([place], () => throwingApiClient.driveNodeCreate({ driveNodeBase }));

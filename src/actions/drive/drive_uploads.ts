@@ -1,6 +1,8 @@
 /** Files of this device on their way into a folder of the drive. */
 import { BoundedQueue } from "~/base/bounded_queue";
+import { serverNowMs } from "~/base/clock";
 import type { ChangesOf } from "~/base/record";
+import { Refusal, refusalOf } from "~/base/refusal";
 import { translator } from "~/base/text";
 import { showErrorToast, showSuccessToast } from "~/base/toast";
 import * as dto from "~/dto";
@@ -15,7 +17,7 @@ import { getDriveUpload } from "~/store/entries/lookup";
 import { action } from "~/store/event_bus";
 import { UiDriveFileUpload } from "~/store/records";
 import { DriveSpaceType } from "~/store/records/enums";
-import { currentState, emit, registerReducer, updateState } from "~/store/store";
+import { currentState, registerReducer, updateState } from "~/store/store";
 import {
   fileUpload,
   imageCompress,
@@ -56,68 +58,81 @@ export function driveUploadsReducersRegister() {
     upload?.uploadController?.cancel();
   });
 
-  registerReducer(DriveUploadRetryAction, ({ uploadId }) => {
-    const { file, driveParentNodeId = "" } = getDriveUpload(currentState(), uploadId) ?? {};
+  registerReducer(DriveUploadRetryAction, async ({ uploadId }) => {
+    const {
+      file,
+      driveParentNodeId = "",
+      triedAtMs,
+    } = getDriveUpload(currentState(), uploadId) ?? {};
     updateState((state) => driveUploadRemove(state, uploadId));
-    if (file) emit(new DriveUploadStartAction({ files: [file], driveParentNodeId }));
+    if (file) await uploadRun(file, driveParentNodeId, triedAtMs);
   });
 }
 
 /** Its row stands there at once, however long the file has to wait. */
-async function uploadRun(file: File, driveParentNodeId: string): Promise<void> {
+async function uploadRun(file: File, driveParentNodeId: string, triedAtMs?: number): Promise<void> {
   const uploadId = String(++lastUploadId);
-  const upload = new UiDriveFileUpload({ uploadId, driveParentNodeId, file });
+  const upload = new UiDriveFileUpload({ uploadId, driveParentNodeId, file, triedAtMs });
   updateState((state) => driveUploadAdd(state, upload));
   const change = (changes: ChangesOf<UiDriveFileUpload>) =>
     updateState((state) => driveUploadPatch(state, uploadId, changes));
   /** Not once the member has removed it, or has left. */
   const isWanted = () => getDriveUpload(currentState(), uploadId) !== undefined;
 
-  const content = await contentUpload(file, isWanted, {
-    road: "drive",
-    onInit: (uploadController) => change({ uploadController }),
-    // It has arrived once it lies in the folder.
-    onProgress: (progress) => change({ progress: progress.with({ isSuccessful: false }) }),
-  });
   const place: DrivePlace = {
     spaceType: DriveSpaceType.PERSONAL_SPACE,
     folderId: driveParentNodeId,
   };
-  const isSuccessful = content !== undefined && (await driveFileCreate(place, content, isWanted));
-
-  const ended = getDriveUpload(currentState(), uploadId);
-  if (!ended) return;
-  const { progress = new ProgressData() } = ended;
-  // What went up was larger: it was encrypted, and a picture has its copies.
-  const total = file.size;
-  change({ progress: progress.with({ total, isSuccessful, isFailed: !isSuccessful }) });
+  /** What went up was larger: it was encrypted, and a picture has its copies. */
+  const end = (how: "isSuccessful" | "isFailed") => {
+    const { progress = new ProgressData() } = getDriveUpload(currentState(), uploadId) ?? {};
+    change({ progress: progress.with({ total: file.size, [how]: true }) });
+  };
   const t = translator("pages.home.drive");
-  if (!isSuccessful) {
-    showErrorToast(t("file_progress_page.widgets.file_upload_item.upload_failed", "上传失败"));
+  try {
+    const content = await contentUpload(file, isWanted, {
+      road: "drive",
+      onInit: (uploadController) => change({ uploadController }),
+      // It has arrived once it lies in the folder.
+      onProgress: (progress) => change({ progress: progress.with({ isSuccessful: false }) }),
+    });
+    change({ triedAtMs: triedAtMs ?? serverNowMs() });
+    await driveFileCreate(place, content, { triedAtMs, isWanted });
+  } catch (error) {
+    if (!isWanted()) return;
+    end("isFailed");
+    const failed = t("file_progress_page.widgets.file_upload_item.upload_failed", "上传失败");
+    showErrorToast(refusalOf(error) ?? failed);
     return;
   }
+  end("isSuccessful");
   updateState((state) => drivePlacesChange(state, [place]));
-  if (driveTransferCounts(currentState()).upload.running > 0) return; // it is said once, for all
-  showSuccessToast(t("normal_space_page.upload_successful", "上传成功"));
+  const isLast = driveTransferCounts(currentState()).upload.running === 0;
+  if (isWanted() && isLast) showSuccessToast(t("normal_space_page.upload_successful", "上传成功"));
 }
 
-/** Pictures get smaller copies to look at. Nothing when it didn't arrive. */
+/** Pictures get smaller copies to look at. It fails with a `Refusal`, also when nobody wants it any more. */
 async function contentUpload(
   chosen: File,
   isWanted: () => boolean,
-  options: UploadOptions,
-): Promise<dto.DriveFile | undefined> {
+  given: UploadOptions,
+): Promise<dto.DriveFile> {
   await preparing.put(chosen);
   const mayBePicture = isWanted() && chosen.type.startsWith("image/") && !isImageTooBig(chosen);
   const picture = mayBePicture ? await imageCompress(chosen, { needOrigin: true }) : undefined;
   void preparing.take();
-  if (!isWanted()) return undefined;
+  if (!isWanted()) throw new Refusal();
 
+  let reason: string | undefined;
+  const onFailure = (error: unknown) => {
+    reason = refusalOf(error);
+  };
+  const options = { ...given, onFailure };
   const filePreview = await imageUploadPrepared(picture, options);
   const file = picture
     ? filePreview && (picture.origin ? filePreview.imageOrigin : filePreview.image)
     : await fileUpload(chosen, options);
-  if (!file) return undefined;
+  if (!file) throw new Refusal(reason);
   // The same picture may have gone up before, under another name.
   const named = dto.change(file, { filename: chosen.name });
   return dto.make(dto.DriveFileSchema, { file: named, filePreview });
