@@ -113,6 +113,26 @@ test("whoever gives up a call ends it, whatever gets lost", async ({ server, ann
   await expect.poll(() => new Set(endReasons())).toEqual(new Set([CANCEL]));
 });
 
+test("a call goes on ringing when the caller's phone loses its connection, and nobody is left alone in one", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await Promise.all([begin(ann), begin(bob)]);
+  server.interfere("rtcRoomMemberInvite", { drop: true, times: 1 });
+  await call(ann, bob);
+  server.cutSockets(ann.phoneNumber);
+  await ann.lab(({ calls }) => calls.reconnecting());
+  await ann.lab(({ member }) => member.until(({ uiMeetingPage }) => Boolean(uiMeetingPage.ws)));
+  expect(server.asked("rtcRoomMemberInvite")).toHaveLength(1);
+
+  // Bob's phone hears nothing of having been let in.
+  server.interfere("rtcRoomJoin", { drop: true });
+  await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
+  await ann.lab(({ calls }) => calls.connected());
+  await areIdle(ann, bob);
+});
+
 test("whoever accepts a call and then refuses it stays in their own meeting", async ({
   server,
   ann,

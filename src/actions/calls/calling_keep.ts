@@ -2,7 +2,7 @@
 
 import { isServerRefusal } from "~/api";
 import type { ApiClient } from "~/api/client";
-import { whenPassed } from "~/base/clock";
+import { serverNowMs, whenPassed } from "~/base/clock";
 import { logInfo } from "~/base/log";
 import { translate } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
@@ -22,6 +22,9 @@ const {
   RTC_ROOM_MEMBER_STATUS_ACCEPTED: ACCEPTED,
   RTC_ROOM_MEMBER_STATUS_REJECTED: REJECTED,
 } = dto.RtcRoomMemberStatus;
+
+/** Nobody rings for longer when the server doesn't say until when. */
+const PATIENCE_MS = 60_000;
 
 export function callingKeep(): void {
   sessionEffect(callOf, (call) => call && ring(call));
@@ -52,17 +55,21 @@ function ring(call: UiRtcRoomCallingModal): () => void {
   };
   const endUnanswered = () => end(dto.RtcRoomEndReason.TIMEOUT, noAnswerText(call));
 
+  const ringUntil = (momentMs: number) => {
+    stopWaiting();
+    if (!isOver) stopWaiting = whenPassed(momentMs, endUnanswered);
+  };
+
   const invite = async (ws: ApiClient<never>) => {
     const { rtcRoomId, userId } = call;
+    ringUntil(serverNowMs() + PATIENCE_MS);
     try {
       const invited = { rtcRoomId, userIdList: [userId], isUrgent: false };
       const { invitationExpiresAt } = await ws.rtcRoomMemberInvite(invited);
-      if (!isOver) stopWaiting = whenPassed(Number(invitationExpiresAt), endUnanswered);
+      ringUntil(Number(invitationExpiresAt));
     } catch (error) {
-      if (isOver) return;
       if (isServerRefusal(error)) end(dto.RtcRoomEndReason.CANCEL, error.msg);
-      else if (currentState().uiMeetingPage.ws === ws) endUnanswered();
-      else logInfo("the invitation was lost with its socket"); // the next one tells whether it came
+      else logInfo("the invitation got no answer"); // the room's next socket tells whether it came
     }
   };
 

@@ -1,5 +1,6 @@
 /** What all ways into a room share: asking the server for it, and the step inside. */
 import { UserProfileLoadAction } from "~/actions/me/user";
+import { isServerRefusal } from "~/api";
 import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
 import type * as dto from "~/dto";
@@ -44,8 +45,11 @@ export async function roomRequest({ ask, enter, ...fields }: RoomRequest): Promi
     if (!place.rtcAuthInfo.rtcAuthToken) throw new Refusal();
     enter(place);
   } catch (error) {
-    if (isWanted()) throw error;
-    if (wish.rtcRoomId) void roomStayOut(wish.rtcRoomId); // maybe only the answer got lost
+    const isNews = isWanted();
+    if (isNews) wishSet(undefined);
+    // Maybe only the answer got lost, and the others believe me to be there.
+    if (wish.rtcRoomId && !isServerRefusal(error)) void roomStayOut(wish.rtcRoomId);
+    if (isNews) throw error;
   } finally {
     if (isWanted()) wishSet(undefined);
   }
