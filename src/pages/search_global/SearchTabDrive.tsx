@@ -4,6 +4,7 @@ import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { PagedList } from "~/widgets/PagedList";
+import { useReloadOnReturn } from "~/widgets/useReloadOnReturn";
 import { SearchDriveItem } from "./SearchDriveItem";
 import { SearchDriveMenu } from "./SearchDriveMenu";
 import { type DriveSearchFilter, driveNodeSearchOf, isFilterEmpty } from "./search_filter";
@@ -27,6 +28,7 @@ export function SearchTabDrive({ search, onOpen }: SearchTabProps) {
     },
     [search, filter],
   );
+  useReloadOnReturn(driveNodes);
   return (
     <>
       <SearchDriveMenu filter={filter} onChange={setFilter} />

@@ -27,9 +27,9 @@ import { useIsPageInView } from "~/widgets/navigator/entry";
 import { ListEnd } from "~/widgets/PagedList";
 import { popupMenuShow } from "~/widgets/popup_menu/PopupMenu";
 import { TapRow } from "~/widgets/TapRow";
+import { useReloadOnReturn } from "~/widgets/useReloadOnReturn";
 import styles from "./QuickAccess.module.css";
 import { quickAccessEntry } from "./quick_access_change";
-import { useReloadOnReturn } from "./useReloadOnReturn";
 
 /** The folders that the member wants at hand. They are looked up each time one comes here. */
 export function QuickAccess() {

@@ -5,7 +5,7 @@ import { useLoaded } from "~/common/useLoaded";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { drivePlaceChanges } from "~/store/drive/drive_place";
 import { useIsPageInView } from "~/widgets/navigator/entry";
-import { useReloadOnReturn } from "./useReloadOnReturn";
+import { useReloadOnReturn } from "~/widgets/useReloadOnReturn";
 
 /** A folder or file with everybody who has access, kept fresh. */
 export function useNodeAccess(driveNodeId: string) {

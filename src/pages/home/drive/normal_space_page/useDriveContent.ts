@@ -4,8 +4,8 @@ import type { PagedLoader } from "~/common/paged_loading";
 import { usePagedLoader } from "~/common/usePagedLoader";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import type * as dto from "~/dto";
-import { useReloadOnReturn } from "~/pages/home/drive/useReloadOnReturn";
 import { type DrivePlace, drivePlaceChanges } from "~/store/drive/drive_place";
+import { useReloadOnReturn } from "~/widgets/useReloadOnReturn";
 
 /** What lies in a place. It is kept fresh, and what the member takes away from there is gone at once. */
 export function useDriveContent(

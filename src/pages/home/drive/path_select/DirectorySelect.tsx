@@ -7,6 +7,7 @@ import type { DrivePlace } from "~/store/drive/drive_place";
 import { DriveNodeItem } from "~/widgets/drive_node/DriveNodeItem";
 import { PagedList } from "~/widgets/PagedList";
 import { TapRow } from "~/widgets/TapRow";
+import { useReloadOnReturn } from "~/widgets/useReloadOnReturn";
 
 /** A folder, or the top of a space. */
 export interface NamedPlace extends DrivePlace {
@@ -33,6 +34,7 @@ export function DirectorySelect({ place, onEnter }: DirectorySelectProps) {
     },
     [spaceType, folderId],
   );
+  useReloadOnReturn(list);
   return (
     <PagedList
       list={list}

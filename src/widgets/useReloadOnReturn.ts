@@ -3,7 +3,7 @@ import { ConnectionState } from "~/api";
 import type { PagedLoader } from "~/common/paged_loading";
 import { useIsInForeground } from "~/common/useIsInForeground";
 import { useStoreSelector } from "~/common/useStoreSelector";
-import { useIsPageInView } from "~/widgets/navigator/entry";
+import { useIsPageInView } from "./navigator/entry";
 
 /**
  * Loads anew what others may have changed meanwhile: when one comes back to the view or to the app, and when the
