@@ -1,11 +1,13 @@
 import { textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
-import type { Phone } from "./phone";
+import { Phone } from "./phone";
 import { talk } from "./talk";
 
 interface Shown {
   readonly title: string;
+  /** How often one with its tag was shown. */
+  readonly times: number;
   readonly options: {
     readonly tag: string;
     readonly body: string;
@@ -18,27 +20,36 @@ interface Shown {
 async function notificationsOf({ context, page }: Phone) {
   await context.addInitScript(() => {
     if (!isSecureContext) return; // a blank page
-    const shown: Shown[] = [];
-    let permission: NotificationPermission = "default";
-    Object.defineProperty(Notification, "permission", { get: () => permission });
+    // All windows of the app share it, and what shows.
+    Object.defineProperty(Notification, "permission", {
+      get: () => localStorage.getItem("permission") ?? "default",
+    });
     Notification.requestPermission = async () => {
-      permission = "granted";
-      return permission;
+      localStorage.setItem("permission", "granted");
+      return "granted";
     };
+    const shown = (): Shown[] => JSON.parse(localStorage.getItem("shown") ?? "[]");
+    const show = (all: readonly Shown[]) => localStorage.setItem("shown", JSON.stringify(all));
     Object.assign(ServiceWorkerRegistration.prototype, {
       async showNotification(title: string, options: Shown["options"]) {
-        const before = shown.findIndex(({ options: { tag } }) => tag === options.tag);
-        shown.splice(before < 0 ? shown.length : before, 1, { title, options });
+        const all = shown();
+        const before = all.findIndex(({ options: { tag } }) => tag === options.tag);
+        const times = (all[before]?.times ?? 0) + 1;
+        all.splice(before < 0 ? all.length : before, 1, { title, options, times });
+        show(all);
       },
       getNotifications: async ({ tag = "" } = {}) =>
-        shown
+        shown()
           .filter(({ options }) => !tag || options.tag === tag)
-          .map((each) => ({ close: () => shown.splice(shown.indexOf(each), 1) })),
+          .map(({ options }) => ({
+            data: options.data,
+            close: () => show(shown().filter((other) => other.options.tag !== options.tag)),
+          })),
     });
     Object.assign(window, { shown });
   });
   return {
-    shown: async () => (await page.evaluate(() => Object(window).shown)) as Shown[],
+    shown: async () => (await page.evaluate(() => Object(window).shown())) as Shown[],
     /** The system tells the service worker, which alone knows of it. */
     async tap({ options: { data } }: Shown) {
       const [worker] = context.serviceWorkers();
@@ -115,14 +126,20 @@ test("what comes while the connection is away is told later with one sound, unle
   const his = await talk(server, bob, ann);
   const say = async (word: string) => (await hers.msgSend({ chatId, ...textMsg(word) })).msgId;
 
-  await openChat(ann, "午饭");
-  await ann.setVisibility("hidden");
+  const otherWindow = await Phone.of("ann", ann.context, server);
+  for (const window of [ann, otherWindow]) {
+    await openChat(window, "午饭");
+    await window.setVisibility("hidden");
+  }
   await server.suspend();
   await say("面条？");
   await his.say("在吗？");
   const mistake = await say("发错了");
   await server.resume();
   await expect.poll(texts).toEqual(["♪ [2条]王五: 发错了", "在吗？"]);
+  await expect(otherWindow.page.getByRole("listitem").getByText("发错了")).toBeVisible();
   await hers.msgRecall({ msgIdList: [mistake] });
   await expect.poll(texts).toEqual([expect.stringMatching(/^[^♪]*王五: 面条？/), "在吗？"]);
+  const [, fromBob] = await notifications.shown();
+  expect(fromBob?.times, "by one window, not by each").toBe(1);
 });

@@ -105,8 +105,8 @@ export interface DeviceNotification {
   readonly body: string;
   /** Is delivered when it is tapped. */
   readonly link: string;
-  /** Otherwise it only takes the place of one that still shows. */
-  readonly isNews: boolean;
+  /** The message that is new in it, of which another window may have told. Without one it only replaces what shows. */
+  readonly newsId?: string;
   /** The device lets the user hear of it, as they have set it there. */
   readonly rings: boolean;
 }

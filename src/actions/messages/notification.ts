@@ -36,10 +36,10 @@ function notificationsFollow(state: VamuxContext, came: readonly dto.Msg[]): voi
     const link = chatLink(state, chatId);
     if (!msg) void platform.notificationsClear(link);
     else {
-      const isNews = newIds.includes(msg.msgId);
+      const newsId = newIds.find((id) => id === msg.msgId);
       const rings = newIds.at(-1) === msg.msgId;
       const texts = notificationTexts(state, msg);
-      void platform.notificationShow({ tag: link, link, isNews, rings, ...texts });
+      void platform.notificationShow({ tag: link, link, newsId, rings, ...texts });
     }
   }
 }

@@ -3,17 +3,18 @@ import { serviceWorkerGet } from "./service_worker";
 
 /** They belong to the service worker, which hears of a tap also when no page is open. */
 export const browserNotifications: Pick<Platform, "notificationShow" | "notificationsClear"> = {
-  async notificationShow({ tag, title, body, link, isNews, rings }) {
+  async notificationShow({ tag, title, body, link, newsId, rings }) {
     if (window.Notification?.permission !== "granted") return;
     const registration = await serviceWorkerGet();
     if (!registration?.active) return;
-    if (isNews ? await isPageInView() : !(await registration.getNotifications({ tag })).length) {
-      return;
-    }
     // Without `renotify` only the first one with a tag would be heard.
     const sound = { silent: !rings, renotify: rings };
-    const options = { tag, body, icon: "./logo.png", data: { link }, ...sound };
-    await registration.showNotification(title, options);
+    const options = { tag, body, icon: "./logo.png", data: { link, newsId }, ...sound };
+    await navigator.locks.request("notifications", async () => {
+      const [shown] = await registration.getNotifications({ tag });
+      const isTold = newsId ? shown?.data.newsId === newsId || (await isPageInView()) : !shown;
+      if (!isTold) await registration.showNotification(title, options);
+    });
   },
 
   async notificationsClear(tag) {
