@@ -39,10 +39,12 @@ export function RtcRoomCard({ card, room, msg, options }: RtcRoomCardProps) {
   const join = isOpen && onMeetingCard ? () => onMeetingCard(card) : undefined;
   const head = (
     <div id={nameId} className={styles.head} data-open={isOpen || undefined}>
-      <LmIcon icon={rtcRoomIcon(room)} size={scaledFontSize(15)} />
-      <TextLines maxLines={2} className={styles.name}>
-        {plainName(room.rtcRoomName)}
-      </TextLines>
+      <div className={styles.signed}>
+        <LmIcon icon={rtcRoomIcon(room)} size={scaledFontSize(15)} />
+        <TextLines maxLines={2} className={styles.name}>
+          {plainName(room.rtcRoomName)}
+        </TextLines>
+      </div>
       <span className={styles.duration}>
         <LiveDurationText beginMs={room.rtcRoomCreatedAt} endMs={room.rtcRoomEndedAt} />
       </span>
@@ -50,21 +52,25 @@ export function RtcRoomCard({ card, room, msg, options }: RtcRoomCardProps) {
   );
   return (
     <MsgCard options={options} head={head} onTap={join} nameIds={nameId}>
-      <div className={styles.line}>
+      <div className={styles.number}>
         <LmIcon icon={iconExclamationCircle} size={scaledFontSize(15)} className={styles.sign} />
         {t("meeting_id", "会议号：{{id}}", {
-          variables: { id: meetingNumberText(room.rtcRoomNumberId) },
+          variables: { id: meetingNumberText(room.rtcRoomNumberId).replaceAll(" ", "\u00a0") },
         })}
       </div>
-      <div className={styles.line}>
-        <LmIcon icon={iconUserGroup} size={scaledFontSize(15)} className={styles.sign} />
-        <div className={styles.members}>
-          {userIds.map((userId) => (
-            <MemberAvatar key={userId} userId={userId} chatId={msg.msgBase?.chatId} />
-          ))}
-          {count > MOST_MEMBERS && (
-            <span className={styles.count}>{t("member-count", "等 {{count}} 人", { count })}</span>
-          )}
+      <div className={styles.people}>
+        <div className={styles.signed}>
+          <LmIcon icon={iconUserGroup} size={scaledFontSize(15)} className={styles.sign} />
+          <div className={styles.members}>
+            {userIds.map((userId) => (
+              <MemberAvatar key={userId} userId={userId} chatId={msg.msgBase?.chatId} />
+            ))}
+            {count > MOST_MEMBERS && (
+              <span className={styles.count}>
+                {t("member-count", "等 {{count}} 人", { count })}
+              </span>
+            )}
+          </div>
         </div>
         {join && (
           <button type="button" className={styles.join} onClick={join}>
