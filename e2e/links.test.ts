@@ -53,4 +53,19 @@ test("links of the organisation lead into the app", async ({ server, ann, bob, c
   expect(await follow(ann, link)).toBe("连接已断开，请检查当前设备的网络设置");
   await server.resume();
   expect(await follow(ann, link), "another tap").toBe(`/chat ${chatId}`);
+
+  // Whoever goes on before the server has answered isn't taken elsewhere, unless the link has started the app.
+  const goOn = (isFromOutside: boolean) =>
+    ann.lab(
+      async ({ actions, base }, { link, isFromOutside }) => {
+        base.nav.replaceAll("/home");
+        const followed = actions.openUrl(link, { isFromOutside });
+        base.nav.push("/searchGlobal");
+        await followed;
+        return base.nav.topPage?.name;
+      },
+      { link: server.url + foreignGroup.groupShareLink, isFromOutside },
+    );
+  expect(await goOn(false)).toBe("/searchGlobal");
+  expect(await goOn(true)).toBe("/home/message/qrCodeJoinGroupConfirm");
 });

@@ -13,8 +13,12 @@ import { currentState, emit } from "~/store/store";
 
 const POST_TIMEOUT_MS = 15_000;
 
-/** Called once it is known where the link leads, and before the app goes there. */
-type OnFound = () => void;
+/** Where a link leads. */
+interface LinkTarget {
+  open(): void;
+  /** What has read the link stays open beneath it. */
+  readonly isSheet?: boolean;
+}
 
 /** Opens a chat, for members of this organisation. */
 export function chatLink(state: VamuxContext, chatId: string): string {
@@ -25,25 +29,23 @@ export function chatLink(state: VamuxContext, chatId: string): string {
 
 export const isAppLink = ({ protocol }: URL) => protocol === "lumora:";
 
-/** Follows a link of the app's own scheme. False when it leads nowhere. */
-export async function appLinkFollow(link: URL, onFound?: OnFound): Promise<boolean> {
+/** Where a link of the app's own scheme leads, if anywhere. */
+export async function appLinkTarget(link: URL): Promise<LinkTarget | undefined> {
   // Older web views find no host in an address whose scheme they don't know.
   const { host, pathname, searchParams } = new URL(link.href.replace(link.protocol, "http:"));
-  if (host !== "client") return false;
+  if (host !== "client") return undefined;
   const argumentOf = (path: string) =>
     pathname.startsWith(path) ? /^[^/]+$/.exec(pathname.slice(path.length))?.[0] : undefined;
 
   const chatId = argumentOf("/v1/chat/open/");
   const orgCode = searchParams.get("orgCode");
   if (chatId && (!orgCode || orgCode === orgCodeOf(currentState()))) {
-    emit(new GoToChatAction({ chatId }));
-    return true;
+    return { open: () => emit(new GoToChatAction({ chatId })) };
   }
   const userSession = argumentOf("/v1/user/share-session/");
-  if (userSession) return sharedUserOpen(userSession, onFound);
+  if (userSession) return sharedUser(userSession);
   const groupSession = argumentOf("/v1/chat/group/share-session/");
-  if (groupSession) return sharedGroupOpen(groupSession, onFound);
-  return false;
+  return groupSession ? sharedGroup(groupSession) : undefined;
 }
 
 /** The server that I am signed in to knows what it stands for. */
@@ -52,33 +54,29 @@ export function isServerLink({ origin, pathname }: URL): boolean {
   return backendUrl !== "" && origin === new URL(backendUrl).origin && pathname.startsWith("/app/");
 }
 
-/** Follows such a link. False when it is for a browser. Fails when the server can't be asked or refuses. */
-export async function serverLinkFollow(link: URL, onFound?: OnFound): Promise<boolean> {
+/** Where such a link leads, unless it is for a browser. Fails when the server can't be asked or refuses. */
+export async function serverLinkTarget(link: URL): Promise<LinkTarget | undefined> {
   const { code, msg, data } = (await linkPost(link.href)) ?? {};
   if (code && msg && typeof msg === "string") throw new Refusal(msg);
-  if (code !== 0) return false;
+  if (code !== 0) return undefined;
   const { content_type: type, content } = data ?? {};
   const rtcRoomNumberId = content?.rtc_room_number_id;
   if (type === "RTC_ROOM_JOIN_URL" && isText(rtcRoomNumberId)) {
-    // What has read the link stays open beneath the sheet.
     const meeting = { isJoin: true, isJoinByRoomNumber: true, rtcRoomNumberId };
-    emit(new RtcRoomCreateModalOpenAction(meeting));
-    return true;
+    return { open: () => emit(new RtcRoomCreateModalOpenAction(meeting)), isSheet: true };
   }
   const session = content?.session;
-  if (!isText(session)) return false;
+  if (!isText(session)) return undefined;
   switch (type) {
     case "USER_LOGIN_QR_CODE_URL":
       await throwingApiClient.userLoginQrCodeScan({ qrCodeSession: session });
-      onFound?.();
-      loginConfirmOpen(session, "QR_CODE_LOGIN_CONFIRM");
-      return true;
+      return { open: () => loginConfirmOpen(session, "QR_CODE_LOGIN_CONFIRM") };
     case "USER_SHARE_URL":
-      return sharedUserOpen(session, onFound);
+      return sharedUser(session);
     case "GROUP_SHARE_URL":
-      return sharedGroupOpen(session, onFound);
+      return sharedGroup(session);
     default:
-      return false;
+      return undefined;
   }
 }
 
@@ -113,23 +111,20 @@ async function postedText(url: string): Promise<string> {
   return new TextDecoder().decode(await platform.post(request));
 }
 
-async function sharedUserOpen(userShareSession: string, onFound?: OnFound): Promise<boolean> {
-  const { user } = await throwingApiClient.userGetByShareSession({ userShareSession });
-  onFound?.();
-  emit(new GoToChatAction({ userId: user.userId, moveToTop: true }));
-  return true;
+async function sharedUser(userShareSession: string): Promise<LinkTarget> {
+  const { userId } = (await throwingApiClient.userGetByShareSession({ userShareSession })).user;
+  return { open: () => emit(new GoToChatAction({ userId, moveToTop: true })) };
 }
 
 /** Members find themselves in the chat, others are asked whether they want to join. */
-async function sharedGroupOpen(groupJoinSession: string, onFound?: OnFound): Promise<boolean> {
+async function sharedGroup(groupJoinSession: string): Promise<LinkTarget> {
   const { chat } = await throwingApiClient.groupGetByJoinSession({ groupJoinSession });
-  onFound?.();
-  if (dto.isSet(chat, "chatUserBase")) {
-    emit(new GoToChatAction({ chatId: chat.chatId, moveToTop: true }));
-  } else {
-    nav.push("/home/message/qrCodeJoinGroupConfirm", { groupJoinSession, chat });
-  }
-  return true;
+  const { chatId } = chat;
+  return {
+    open: dto.isSet(chat, "chatUserBase")
+      ? () => emit(new GoToChatAction({ chatId, moveToTop: true }))
+      : () => nav.push("/home/message/qrCodeJoinGroupConfirm", { groupJoinSession, chat }),
+  };
 }
 
 function orgCodeOf(state: VamuxContext): string | undefined {

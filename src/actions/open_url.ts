@@ -1,17 +1,20 @@
 import { isServerRefusal } from "~/api";
 import { linkAddress } from "~/base/link_address";
 import { logInfo } from "~/base/log";
+import { nav } from "~/base/nav";
 import { refusalOf } from "~/base/refusal";
 import { translate } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { platform } from "~/platform";
-import { appLinkFollow, isAppLink, isServerLink, serverLinkFollow } from "./app_link";
+import { appLinkTarget, isAppLink, isServerLink, serverLinkTarget } from "./app_link";
 
 interface LinkOptions {
-  /** Called once it is known where the link leads, and before the app goes there. */
+  /** Called before another page opens, once it is known which. */
   readonly onFound?: () => void;
   /** Asked before anything opens beside the app. */
   readonly mayLeave?: (address: string) => Promise<boolean>;
+  /** It may have started the app, whose first pages open meanwhile. */
+  readonly isFromOutside?: boolean;
 }
 
 /** Links about which the server is being asked. Another tap on one opens nothing more. */
@@ -25,7 +28,8 @@ export async function openUrl(link: string, options: LinkOptions = {}): Promise<
   if (underWay.has(link)) return true;
   underWay.add(link);
   try {
-    return await follow(link, options);
+    await follow(link, options);
+    return true;
   } catch (error) {
     logInfo(`a link leads nowhere: ${error}`);
     if (isServerRefusal(error)) return true; // what the link stood for is gone, and that ends there
@@ -39,17 +43,28 @@ export async function openUrl(link: string, options: LinkOptions = {}): Promise<
   }
 }
 
-async function follow(link: string, { onFound, mayLeave }: LinkOptions): Promise<boolean> {
+async function follow(
+  link: string,
+  { onFound, mayLeave, isFromOutside = false }: LinkOptions,
+): Promise<void> {
   const address = linkAddress(link);
   const url = address ? new URL(address) : undefined;
-  if (!url || isAppLink(url)) {
+  const page = nav.topPage;
+  const target = url && (await targetOf(url));
+  const hasGoneOn = nav.topPage !== page && !isFromOutside;
+  if (hasGoneOn) return;
+  if (target) {
+    if (!target.isSheet) onFound?.();
+    target.open();
+  } else if (!url || isAppLink(url)) {
     // The system would only bring one of ours back.
-    const isFollowed = url && (await appLinkFollow(url, onFound));
-    if (!isFollowed) showErrorToast(translate("common.launch_url_error", "打开网址失败"));
-    return true;
+    showErrorToast(translate("common.launch_url_error", "打开网址失败"));
+  } else if (!mayLeave || (await mayLeave(url.href))) {
+    platform.openInBrowser(url.href); // browsers want it right after the tap
   }
-  if (isServerLink(url) && (await serverLinkFollow(url, onFound))) return true;
-  const isWanted = !mayLeave || (await mayLeave(url.href));
-  if (isWanted) platform.openInBrowser(url.href); // browsers want it right after the tap
-  return true;
+}
+
+function targetOf(url: URL) {
+  if (isAppLink(url)) return appLinkTarget(url);
+  return isServerLink(url) ? serverLinkTarget(url) : undefined;
 }

@@ -19,7 +19,7 @@ export function outsideWatch(): void {
 }
 
 async function deliveryTake(delivery: Delivery): Promise<void> {
-  if (delivery.kind === "tap") return void openUrl(delivery.link);
+  if (delivery.kind === "tap") return void openUrl(delivery.link, { isFromOutside: true });
   const { sharedContentTake } = await import("./shared_content");
   await sharedContentTake(delivery);
 }
