@@ -3,6 +3,7 @@ import { afterAll, beforeAll, beforeEach, expect, test } from "vitest";
 import * as dto from "~/dto";
 import type { ActingMember } from "./acting_member";
 import { type LocalServer, startServer } from "./index";
+import { msgWith } from "./testing/messages";
 
 const { NORMAL, CANCEL, REJECT } = dto.RtcRoomEndReason;
 const callPatienceMs = 150;
@@ -40,7 +41,7 @@ async function news(name: keyof typeof people) {
   return msgList.map(({ msgContent }) => msgContent.body);
 }
 
-test("a call is for those who were called, and for its chat", async () => {
+test("a call is for those who were called, for its chat, and for whom its card was sent to", async () => {
   await expect(join("cat")).rejects.toThrow("未被邀请");
   expect((await people.cat.rtcRoomGet({ itemList: [{ rtcRoomId }] })).rtcRoomList).toEqual([]);
   const { invitationMsgId } = await ring("cat");
@@ -53,6 +54,13 @@ test("a call is for those who were called, and for its chat", async () => {
   ]);
   expect(ann.rtcRoomList).toHaveLength(1);
   expect(bob.rtcAuthInfo.rtcE2eeKey).toBe(cat.rtcAuthInfo.rtcE2eeKey);
+
+  const dan = server.as("13800138004");
+  const { chat } = await people.ann.privateCreateOrGet({ userId: dan.userId });
+  const card = msgWith({ case: "rtcRoomCard", value: { rtcRoomId } });
+  await people.ann.msgSend({ chatId: chat.chatId, ...card });
+  const joined = await dan.rtcRoomJoin({ rtcRoomId, isAccepted: true });
+  expect(joined.rtcAuthInfo.rtcE2eeKey).toBe(bob.rtcAuthInfo.rtcE2eeKey);
 });
 
 test("of two phones that accept only the first comes in, and both hear of it", async () => {

@@ -61,13 +61,10 @@ export function membersInside({ members }: Room): RoomMember[] {
   return [...members.values()].filter(isInside);
 }
 
-/** A call is only for those who were called, and for its chat. */
+/** A call is only for those who were called, for its chat, and for whom its card was sent to. */
 export function mayKnow(room: Room, user: Member): boolean {
-  return (
-    isMeeting(room) ||
-    room.chat?.members.has(user.id) === true ||
-    [...room.members.values()].some((member) => member.user === user)
-  );
+  const isOfItsChat = room.chat?.members.has(user.id) ?? false;
+  return isMeeting(room) || isOfItsChat || isExpected(room, user);
 }
 
 export const needsPassword = ({ info }: Room) => info.rtcRoomPassword !== "";

@@ -7,6 +7,7 @@ import { copyText } from "~/common/copy_text";
 import { openUserCard } from "~/common/UserCardTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
+import { isMeeting } from "~/store/calls/room_kind";
 import { myDisplayName, shownUserName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
 import type { VamuxContextUiMeetingPageMeeting } from "~/store/records";
@@ -27,7 +28,7 @@ export function MeetingShareSheet({ meeting, onClose }: MeetingShareSheetProps) 
   const { rtcRoomBase } = meeting;
   const { rtcRoomNumberId, rtcRoomCreateUserId, memberCountLimit } = rtcRoomBase;
   const number = meetingNumberText(rtcRoomNumberId);
-  /** A call between two has none. */
+  /** A call has none. */
   const link = absoluteBackendUrl(meeting.rtcRoomJoinUrl);
   const openOrganiser = () => {
     onClose();
@@ -42,10 +43,12 @@ export function MeetingShareSheet({ meeting, onClose }: MeetingShareSheetProps) 
     <div className={styles.sheet}>
       <h2 className={styles.name}>{plainName(rtcRoomBase.rtcRoomName)}</h2>
       <dl className={styles.facts}>
-        <Fact label={t("info.number_id", "会议号")}>
-          <span>{number}</span>
-          <CopyIconButton text={number} told={t("copied.meeting_id", "会议号已复制")} />
-        </Fact>
+        {isMeeting(rtcRoomBase) && (
+          <Fact label={t("info.number_id", "会议号")}>
+            <span>{number}</span>
+            <CopyIconButton text={number} told={t("copied.meeting_id", "会议号已复制")} />
+          </Fact>
+        )}
         <Fact label={t("info.creator", "组织者")}>
           <button type="button" className={styles.organiser} onClick={openOrganiser}>
             <Organiser userId={rtcRoomCreateUserId} />
