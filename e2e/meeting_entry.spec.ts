@@ -232,6 +232,8 @@ test("a meeting goes to a group and to someone new, who both find its card and t
   await tap(ann.page, "分享至聊天");
 
   const { page } = ann;
+  const windowTop = async () => (await button(page, "返回通话").boundingBox())?.y;
+  await expect.poll(windowTop, "the search is free").toBeGreaterThan(300);
   await tap(page, "多选");
   await page.getByRole("checkbox", { name: /周会/ }).click();
   await page.getByPlaceholder("搜索用户、聊天").fill("秦朗");

@@ -20,13 +20,13 @@ import { roomPage } from "./room_page";
 export function CallWindow() {
   const { t } = useTranslation("pages.meeting.overlay");
   const isShrunk = useStoreSelector(({ uiMeetingPage }) => uiMeetingPage.meeting?.mini) ?? false;
-  const isOverMembers = useSyncExternalStore(nav.listen, areMembersInView);
+  const isTopNeeded = useSyncExternalStore(nav.listen, isSearchInView);
   const drag = useWindowDrag(() => emit(new MeetingShrinkAction({ mini: false })));
   return (
     <div
       className={styles.window}
       data-shrunk={isShrunk || undefined}
-      data-low={isOverMembers || undefined}
+      data-low={isTopNeeded || undefined}
     >
       <ErrorBoundary fallback={<RoomAwaited />}>
         <Suspense fallback={<RoomAwaited />}>
@@ -46,7 +46,9 @@ export function CallWindow() {
   );
 }
 
-const areMembersInView = () => nav.topPage?.name === "/meeting/sidebar/member_list";
+/** On the pages to which a meeting leads one comes for what is at their top. */
+const pagesWithSearch = ["/meeting/sidebar/member_list", "/common/chat_selector"];
+const isSearchInView = () => pagesWithSearch.includes(nav.topPage?.name ?? "");
 
 function Room(props: { isShrunk: boolean }) {
   const MeetingPage = useRouteView(roomPage);
