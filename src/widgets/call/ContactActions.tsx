@@ -1,7 +1,7 @@
-import { useState } from "react";
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { showErrorToast } from "~/base/toast";
 import { iconMessageNative, iconPhone, iconPhoneCamera } from "~/common/icons";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import * as dto from "~/dto";
@@ -23,16 +23,17 @@ interface ContactActionsProps {
 export function ContactActions({ userId, isAllowed = true }: ContactActionsProps) {
   const { t } = useTranslation("pages.user_card.widgets.user_card_body");
   const isMe = useStoreSelector((state) => userId === state.profile.userId, [userId]);
-  const [isOpening, setOpening] = useState(false);
+  const { isBusy: isOpening, run } = useOneAtATime();
   const voiceCall = useCallOffer(userId, voice);
   const videoCall = useCallOffer(userId, video);
 
   const write = async () => {
-    if (isOpening || !userId) return;
-    setOpening(true); // two who have never talked wait for the server
-    const { reason } = await perform(new GoToChatAction({ userId, moveToTop: true }));
-    setOpening(false);
-    if (reason) showErrorToast(reason);
+    if (!userId) return;
+    // Two who have never talked wait for the server.
+    await run(async () => {
+      const { reason } = await perform(new GoToChatAction({ userId, moveToTop: true }));
+      if (reason) showErrorToast(reason);
+    });
   };
   const button = (icon: string, label: string, reach: () => Promise<void>, isWaiting: boolean) => (
     <IconTextButton

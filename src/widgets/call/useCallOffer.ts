@@ -1,9 +1,9 @@
-import { useState } from "react";
 import { RtcCallStartAction } from "~/actions/calls/rtc_call";
 import { translate, translator } from "~/base/text";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { rtcRoomIcon } from "~/common/rtc_room_icon";
 import { showActionSheet } from "~/common/sheet/action_sheet";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import * as dto from "~/dto";
 import { isVideoCall } from "~/store/calls/room_kind";
 import { myDisplayName, userDisplayName } from "~/store/entries/display_name";
@@ -17,8 +17,8 @@ const { RTC_ROOM_TYPE_CAMERA: VIDEO, RTC_ROOM_TYPE_MICROPHONE: VOICE } = dto.Rtc
 
 /** Calls someone, by video or voice as the member chooses among `types`: all that calls people does it so. */
 export function useCallOffer(userId: string | undefined, types = [VIDEO, VOICE]) {
-  /** The server hasn't opened the room yet. */
-  const [isStarting, setStarting] = useState(false);
+  /** Busy until the server has opened the room. */
+  const { isBusy: isStarting, run } = useOneAtATime();
 
   const offer = async () => {
     if (isStarting || !userId) return;
@@ -28,11 +28,11 @@ export function useCallOffer(userId: string | undefined, types = [VIDEO, VOICE])
     }
     const rtcRoomType = await showActionSheet(types.map(callEntry));
     if (!rtcRoomType || !(await permissionCheckFor(rtcRoomType))) return;
-    setStarting(true);
-    const rtcRoomName = callName(userId);
-    const { reason } = await perform(new RtcCallStartAction({ userId, rtcRoomName, rtcRoomType }));
-    setStarting(false);
-    if (reason) showErrorToast(reason);
+    const start = new RtcCallStartAction({ userId, rtcRoomName: callName(userId), rtcRoomType });
+    await run(async () => {
+      const { reason } = await perform(start);
+      if (reason) showErrorToast(reason);
+    });
   };
   return { offer, isStarting };
 }

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import type { RoomDevices } from "~/actions/calls/room_enter";
 import {
   RtcRoomFindAction,
@@ -10,6 +9,7 @@ import { plainName } from "~/base/plain_name";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
 import { performAndTell } from "~/common/perform_and_tell";
+import { useOneAtATime } from "~/common/useOneAtATime";
 import { useTranslation } from "~/common/useTranslation";
 import type { UiRtcRoomCreateModal } from "~/store/records";
 import { currentState, emit, perform } from "~/store/store";
@@ -18,7 +18,7 @@ import { openPasswordDialog } from "~/widgets/lm_dialog/PasswordDialog";
 /** The way from the sheet into the meeting. Of several taps only the first counts. */
 export function useMeetingEntry(sheet: UiRtcRoomCreateModal, devices: RoomDevices) {
   const { t } = useTranslation("pages.meeting.meeting_create");
-  const [isEntering, setEntering] = useState(false);
+  const { isBusy: isEntering, run } = useOneAtATime();
 
   const join = async (rtcRoomId: string, rtcRoomPassword?: string) => {
     const action = new RtcRoomJoinAction({ ...devices, rtcRoomId, rtcRoomPassword });
@@ -48,11 +48,12 @@ export function useMeetingEntry(sheet: UiRtcRoomCreateModal, devices: RoomDevice
     if (!isOpen(sheet)) return;
     const [room] = found.value ?? [];
     if (!room) showErrorToast(found.reason ?? t("get_rtc_room_info_error", "获取会议信息失败"));
-    else if (room.rtcRoomBase.isRoomPasswordRequired) await joinWithPassword(room.rtcRoomId);
+    else if (room.rtcRoomBase.isRoomPasswordRequired) void joinWithPassword(room.rtcRoomId);
     else await join(room.rtcRoomId);
   };
 
-  const enterBy = async (text: string) => {
+  /** `text` is the number of the meeting, or the title of a new one. */
+  const enter = async (text: string) => {
     const { chatId, rtcRoomId = "" } = sheet;
     if (sheet.isJoin && sheet.isJoinByRoomNumber) await joinByNumber(text.replaceAll(" ", ""));
     else if (sheet.isJoin) await join(rtcRoomId);
@@ -62,14 +63,7 @@ export function useMeetingEntry(sheet: UiRtcRoomCreateModal, devices: RoomDevice
       await performAndTell(new RtcRoomMeetingCreateAction(meeting));
     }
   };
-  /** `text` is the number of the meeting, or the title of a new one. */
-  const enter = async (text: string) => {
-    if (isEntering) return;
-    setEntering(true);
-    await enterBy(text);
-    setEntering(false);
-  };
-  return { isEntering, enter };
+  return { isEntering, enter: (text: string) => run(() => enter(text)) };
 }
 
 const isOpen = (sheet: UiRtcRoomCreateModal) =>

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { defaultSpeakerGet } from "~/actions/calls/audio_output";
 import { RtcRoomInvitationAnswerAction } from "~/actions/calls/invitation_answer";
 import type { RoomDevices } from "~/actions/calls/room_enter";
-import { showOperationError } from "~/base/operation_error";
+import { performAndTell } from "~/common/perform_and_tell";
 import { useTranslation } from "~/common/useTranslation";
 import { perform } from "~/store/store";
 import { WaitingMark } from "~/widgets/WaitingMark";
@@ -29,11 +29,8 @@ export function AnswerRow({ invitationMsgId, acceptances }: AnswerRowProps) {
     if (accepted) return;
     setAccepted(label);
     const devices = { ...(await defaultSpeakerGet()), ...chosen };
-    const { ok, reason } = await perform(
-      new RtcRoomInvitationAnswerAction({ invitationMsgId, devices }),
-    );
+    await performAndTell(new RtcRoomInvitationAnswerAction({ invitationMsgId, devices }));
     setAccepted(undefined);
-    if (!ok) showOperationError(reason);
   };
   return (
     <div className={styles.row}>
