@@ -17,3 +17,11 @@ test("what waits for a moment sees it pass, also when a late answer sets the clo
   expect(passed).toHaveBeenCalledOnce();
   expect(passed.mock.results[0]?.value).toBeGreaterThan(sentAt + 5000);
 });
+
+test("what waits for a moment that passes while the device sleeps sees it at once", () => {
+  const passed = vi.fn();
+  whenPassed(serverNowMs() + 60_000, passed);
+  vi.setSystemTime(Date.now() + 3_600_000); // timers stand still meanwhile
+  vi.advanceTimersByTime(1000);
+  expect(passed).toHaveBeenCalledOnce();
+});

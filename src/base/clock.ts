@@ -14,19 +14,18 @@ export function serverNowMs(): number {
   return lastServerTimeMs + Date.now() - localTimeAtServerTimeMs;
 }
 
-const LONGEST_TIMER_MS = 0x7fffffff;
-
 /**
  * Runs `run` within a second after this moment of the server's time, however often the clock is set
- * meanwhile. The returned function ends the waiting.
+ * meanwhile. One timer for all that time would stand still while the device sleeps. The returned function
+ * ends the waiting.
  */
 export function whenPassed(momentMs: number, run: () => void): () => void {
-  let timer: ReturnType<typeof setTimeout> | undefined;
   const look = () => {
-    const remaining = momentMs - serverNowMs();
-    if (remaining <= 0) run();
-    else timer = setTimeout(look, Math.min(remaining + 1000, LONGEST_TIMER_MS));
+    if (serverNowMs() <= momentMs) return;
+    clearInterval(timer);
+    run();
   };
+  const timer = setInterval(look, 1000);
   look();
-  return () => clearTimeout(timer);
+  return () => clearInterval(timer);
 }

@@ -1,4 +1,4 @@
-import { serverNowMs } from "~/base/clock";
+import { whenPassed } from "~/base/clock";
 import { rtcInvitationsExpire } from "~/store/calls/rtc_invitation";
 import type { VamuxContext } from "~/store/records";
 import { updateState } from "~/store/store";
@@ -8,9 +8,9 @@ import { sessionEffect } from "~/store/store_effect";
 export function rtcInvitationKeep(): void {
   sessionEffect(nextExpiry, (expiresAt) => {
     if (expiresAt === undefined) return;
-    const expire = () => updateState((state) => rtcInvitationsExpire(state, expiresAt));
-    const timer = setTimeout(expire, expiresAt - serverNowMs());
-    return () => clearTimeout(timer);
+    return whenPassed(expiresAt, () =>
+      updateState((state) => rtcInvitationsExpire(state, expiresAt)),
+    );
   });
 }
 
