@@ -14,6 +14,7 @@ import type { VamuxContext } from "~/store/records";
 import type { MeetingSpeakerButtonStatus } from "~/store/records/enums";
 import { currentState, registerReducer } from "~/store/store";
 import { storeEffect } from "~/store/store_effect";
+import { lostText } from "./room_end";
 
 /**
  * Switches one on or off, which also answers a host who asked for it. A room may leave the first to its hosts;
@@ -123,7 +124,8 @@ async function switchOn(
     if (!known) track?.stop();
     if (hasClosed()) return;
     logError(`the ${device} didn't begin`, error);
-    throw new Refusal(failedText(device));
+    const hasBegun = !known && track !== undefined; // but the server didn't take it
+    throw new Refusal(hasBegun ? lostText() : failedText(device));
   } finally {
     stopWatching();
     free();
