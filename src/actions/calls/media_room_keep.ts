@@ -67,7 +67,7 @@ function connect(): () => void {
       token: async (silentMs) => {
         if (silentMs !== undefined) {
           await networkAwait();
-          void roomEndCatchUp(silentMs);
+          if (!isOver) void roomEndCatchUp(silentMs);
         }
         return roomTokenGet();
       },

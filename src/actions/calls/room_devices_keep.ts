@@ -25,7 +25,9 @@ export function roomDevicesKeep(): void {
   for (const device of ["microphone", "camera"] as const) {
     sessionEffect(
       (state) => deviceInvitationOf(state, device),
-      (invitation) => invitation && hostFollow(device, invitation),
+      (invitation) => {
+        if (invitation) hostFollow(device, invitation);
+      },
     );
   }
   sessionEffect(speakerChoiceOf, (speakerStatus) => {
@@ -65,11 +67,9 @@ async function begin(
 }
 
 /** What a host has switched off is off. Whoever is asked to switch it on decides on the page, unless it is on. */
-function hostFollow(device: RoomDevice, { isMute }: { isMute: boolean }): undefined {
-  const isOn = isSending(
-    currentState().uiMeetingPage.livekitRoomState?.room?.localParticipant,
-    device,
-  );
+function hostFollow(device: RoomDevice, { isMute }: { isMute: boolean }): void {
+  const { localParticipant } = currentState().uiMeetingPage.livekitRoomState?.room ?? {};
+  const isOn = isSending(localParticipant, device);
   if (!isMute) {
     if (isOn) deviceInvitationClear(device);
     return;
