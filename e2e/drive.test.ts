@@ -56,14 +56,14 @@ test("quick changes of the quick access all count, on two phones and when an ans
 test("a folder whose creation got no answer isn't made a second time", async ({ server, ann }) => {
   await begin(ann);
   server.interfere("driveNodeCreate", { drop: true, times: 1 });
+  server.interfere("driveNodeSearch", { fail: 500, times: 1 }); // so the phone can't find out at once
   const folders = await ann.lab(async ({ actions, store }) => {
     const place = { spaceType: store.DriveSpaceType.PERSONAL_SPACE, folderId: "" };
-    const create = (name: string, triedAtMs?: number) =>
-      store.perform(new actions.DriveFolderCreateAction({ name, place, triedAtMs }));
-    const triedAtMs = Date.now();
+    const create = (name: string) =>
+      store.perform(new actions.DriveFolderCreateAction({ name, place }));
     const first = await create("合同");
-    await create("合同", triedAtMs);
-    await create("发票", triedAtMs);
+    await create("合同");
+    await create("发票");
     const search = actions.contentOfPlace(place);
     const { value } = await store.perform(new actions.DriveNodeSearchAction({ search, skip: 0n }));
     const names = value?.items.map(({ node }) => node.driveNodeBase.directory.directoryName) ?? [];
@@ -76,13 +76,12 @@ test("a file whose saving got no answer isn't saved a second time", async ({ ser
   await begin(ann);
   const file = server.world.files.add("菜单.csv", "text/csv", Buffer.from("面,12"));
   server.interfere("driveNodeCreate", { drop: true, times: 1 });
-  const isSaved = await ann.lab(async ({ actions, store }, file) => {
-    const save = (triedAtMs?: number) =>
-      store.perform(new actions.DriveFileSaveAction({ file, folderId: "", triedAtMs }));
-    const triedAtMs = Date.now();
-    return [(await save()).ok, (await save(triedAtMs)).ok];
-  }, file);
-  expect(isSaved).toEqual([false, true]);
+  const saved = await ann.lab(
+    ({ actions, store }, file) =>
+      store.perform(new actions.DriveFileSaveAction({ file, folderId: "" })),
+    file,
+  );
+  expect(saved.ok).toBe(true);
   const { resultList } = await server.as(ann.phoneNumber).driveNodeSearch({ search: "菜单" });
   expect(resultList).toHaveLength(1);
 });

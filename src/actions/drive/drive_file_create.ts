@@ -1,6 +1,6 @@
 import { reconnected } from "~/actions/connected";
+import { madeOnce } from "~/actions/made_once";
 import { isServerRefusal, throwingApiClient } from "~/api";
-import { serverNowMs } from "~/base/clock";
 import { Refusal } from "~/base/refusal";
 import * as dto from "~/dto";
 import type { DrivePlace } from "~/store/drive/drive_place";
@@ -13,46 +13,35 @@ const MOST_ATTEMPTS = 5;
 const created = new Set<string>();
 
 interface CreateOptions {
-  /** When it was tried before, and failed. */
-  readonly triedAtMs: number | undefined;
+  /** The same for another try after a failure. */
+  readonly wish: string;
   readonly isWanted: () => boolean;
 }
 
 /**
- * Puts a file that is on the server into a folder, once. When an answer gets lost it looks for it before
- * it tries again. It fails with a `Refusal`, also when nobody wants it any more.
+ * Puts a file that is on the server into a folder, once, and tries again when an answer gets lost. It fails with a
+ * `Refusal`, also when nobody wants it any more.
  */
 export async function driveFileCreate(
   place: DrivePlace,
   file: dto.DriveFile,
-  { triedAtMs, isWanted }: CreateOptions,
+  { wish, isWanted }: CreateOptions,
 ): Promise<void> {
-  const begunAtMs = triedAtMs ?? serverNowMs();
-  const isThere = async () => {
-    const node = await driveUploadFind(place, file.file, begunAtMs, created);
-    if (node) created.add(node.driveNodeId);
-    return node !== undefined;
-  };
   const driveNodeBase = {
     driveParentNodeId: place.folderId,
     driveNodeType: dto.DriveNodeType.DRIVE_FILE,
     file,
   };
-  let mayBeThere = triedAtMs !== undefined;
+  const make = async () => (await throwingApiClient.driveNodeCreate({ driveNodeBase })).driveNode;
+  const find = (sinceMs: number) => driveUploadFind(place, file.file, sinceMs, created);
   for (let attempt = 1; attempt <= MOST_ATTEMPTS && isWanted(); attempt++) {
     const connection = reconnected(); // the next one may stand before the call has failed
     try {
-      if (mayBeThere && (await isThere())) return;
-      mayBeThere = true;
-      const { driveNode } = await throwingApiClient.driveNodeCreate({ driveNodeBase });
-      created.add(driveNode.driveNodeId);
+      const { driveNodeId } = await madeOnce(wish, make, find);
+      created.add(driveNodeId);
       return;
     } catch (error) {
-      if (isServerRefusal(error)) {
-        // Browsers repeat what broke off, and a server may refuse to do the same a second time.
-        if (await isThere().catch(() => false)) return;
-        throw error;
-      }
+      if (isServerRefusal(error)) throw error;
       await connection;
     }
   }

@@ -2,6 +2,7 @@
  * What a member does to folders and files. Each gets the nodes themselves, so it works from a listing, from
  * the details of the open folder and from a search alike.
  */
+import { madeOnce } from "~/actions/made_once";
 import { throwingApiClient } from "~/api";
 import * as dto from "~/dto";
 import {
@@ -13,7 +14,7 @@ import {
 } from "~/store/drive/drive_place";
 import { action } from "~/store/event_bus";
 import { registerReducer, updateState } from "~/store/store";
-import { driveFolderHasCome } from "./drive_node_arrival";
+import { driveFolderFind } from "./drive_node_arrival";
 
 type Nodes = readonly dto.DriveNode[];
 
@@ -32,8 +33,6 @@ export class DriveNodesRestoreAction extends action<{ nodes: Nodes }, Nodes>() {
 export class DriveFolderCreateAction extends action<{
   name: string;
   place: DrivePlace;
-  /** When it was tried before, and failed. */
-  triedAtMs: number | undefined;
 }>() {}
 
 export class DriveNodeRenameAction extends action<{
@@ -66,15 +65,19 @@ export function driveNodeChangesReducersRegister() {
       .flatMap((result) => nodes.find((node) => node.driveNodeId === result.driveNodeId) ?? []);
   });
 
-  registerReducer(DriveFolderCreateAction, async ({ name, place, triedAtMs }) => {
-    if (triedAtMs !== undefined && (await driveFolderHasCome(place, name, triedAtMs))) return;
-
+  registerReducer(DriveFolderCreateAction, async ({ name, place }) => {
     const driveNodeBase = {
       driveParentNodeId: place.folderId,
       driveNodeType: dto.DriveNodeType.DRIVE_DIRECTORY,
       directory: { directoryName: name },
     };
-    await changing([place], () => throwingApiClient.driveNodeCreate({ driveNodeBase }));
+    await changing([place], () =>
+      madeOnce(
+        `drive folder ${place.folderId} ${name}`,
+        async () => (await throwingApiClient.driveNodeCreate({ driveNodeBase })).driveNode,
+        (sinceMs) => driveFolderFind(place, name, sinceMs),
+      ),
+    );
   });
   registerReducer(DriveNodeRenameAction, async ({ node, place, name: newName }) => {
     const { driveNodeId } = node;

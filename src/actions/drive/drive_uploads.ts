@@ -1,6 +1,5 @@
 /** Files of this device on their way into a folder of the drive. */
 import { BoundedQueue } from "~/base/bounded_queue";
-import { serverNowMs } from "~/base/clock";
 import type { ChangesOf } from "~/base/record";
 import { Refusal, refusalOf } from "~/base/refusal";
 import { translator } from "~/base/text";
@@ -59,20 +58,19 @@ export function driveUploadsReducersRegister() {
   });
 
   registerReducer(DriveUploadRetryAction, async ({ uploadId }) => {
-    const {
-      file,
-      driveParentNodeId = "",
-      triedAtMs,
-    } = getDriveUpload(currentState(), uploadId) ?? {};
+    const { file, driveParentNodeId = "" } = getDriveUpload(currentState(), uploadId) ?? {};
     updateState((state) => driveUploadRemove(state, uploadId));
-    if (file) await uploadRun(file, driveParentNodeId, triedAtMs);
+    if (file) await uploadRun(file, driveParentNodeId, uploadId);
   });
 }
 
 /** Its row stands there at once, however long the file has to wait. */
-async function uploadRun(file: File, driveParentNodeId: string, triedAtMs?: number): Promise<void> {
-  const uploadId = String(++lastUploadId);
-  const upload = new UiDriveFileUpload({ uploadId, driveParentNodeId, file, triedAtMs });
+async function uploadRun(
+  file: File,
+  driveParentNodeId: string,
+  uploadId = String(++lastUploadId),
+): Promise<void> {
+  const upload = new UiDriveFileUpload({ uploadId, driveParentNodeId, file });
   updateState((state) => driveUploadAdd(state, upload));
   const change = (changes: ChangesOf<UiDriveFileUpload>) =>
     updateState((state) => driveUploadPatch(state, uploadId, changes));
@@ -96,13 +94,13 @@ async function uploadRun(file: File, driveParentNodeId: string, triedAtMs?: numb
       // It has arrived once it lies in the folder.
       onProgress: (progress) => change({ progress: progress.with({ isSuccessful: false }) }),
     });
-    change({ triedAtMs: triedAtMs ?? serverNowMs() });
-    await driveFileCreate(place, content, { triedAtMs, isWanted });
+    await driveFileCreate(place, content, { wish: `drive upload ${uploadId}`, isWanted });
   } catch (error) {
     if (!isWanted()) return;
     end("isFailed");
     const failed = t("file_progress_page.widgets.file_upload_item.upload_failed", "上传失败");
     showErrorToast(refusalOf(error) ?? failed);
+    if (!(error instanceof Refusal)) throw error;
     return;
   }
   end("isSuccessful");

@@ -10,8 +10,6 @@ export class UiDriveFileUpload extends record("UiDriveFileUpload", {
   /** Empty at the top of the member's own space. */
   driveParentNodeId: "",
   file: optional<File>(),
-  /** When the folder was asked first to take it in. */
-  triedAtMs: optional<number>(),
   /** Absent while the file is made ready. */
   progress: optional<ProgressData>(),
   uploadController: optional<TransferTask>(),

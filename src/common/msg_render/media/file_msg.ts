@@ -2,7 +2,6 @@
 import { DriveFileSaveAction } from "~/actions/drive/drive_file_save";
 import { DownloadedFileOpenAction, FileDownloadAction } from "~/actions/media/file_downloads";
 import { MsgResendAction } from "~/actions/messages/msg_send";
-import { serverNowMs } from "~/base/clock";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { mayUseDrive } from "~/common/may_use_drive";
@@ -58,18 +57,14 @@ export function fileMsgDownload({ msgId, file }: FileMsg): void {
 /** Lets the member choose a folder of the drive, and puts the file there. */
 export function fileMsgSaveToDrive({ file }: FileMsg): void {
   if (!mayUseDrive()) return;
-  let triedAtMs: number | undefined;
   nav.push("/home/drive/pathSelect", {
     titleBuilder: () => t("save_to", "保存到"),
     onConfirm: async ({ targetFolderId: folderId, close }) => {
-      const nowMs = serverNowMs();
-      const save = new DriveFileSaveAction({ file, folderId, triedAtMs });
-      const { ok } = await performAndTell(save, {
+      const { ok } = await performAndTell(new DriveFileSaveAction({ file, folderId }), {
         done: t("save_to_my_drive.success", "已保存到“我的云盘”"),
         failed: t("save_to_my_drive.failed", "保存失败"),
       });
       if (ok) close();
-      else triedAtMs ??= nowMs;
     },
   });
 }

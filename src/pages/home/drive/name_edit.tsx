@@ -1,6 +1,5 @@
 /** The names that a member gives in the drive, each on a page of its own. */
 import { DriveFolderCreateAction, DriveNodeRenameAction } from "~/actions/drive/drive_node_changes";
-import { serverNowMs } from "~/base/clock";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
@@ -16,7 +15,6 @@ const field = { maxLength: 128, maxLines: 5, isName: true };
 /** Asks for the name of a new folder. The page closes once the folder is there. */
 export function driveFolderCreate(place: DrivePlace): void {
   const t = translator("pages.home.drive.new_directory_page");
-  let triedAtMs: number | undefined;
   const { id } = nav.push("/common/text_edit", {
     ...field,
     title: t("new_directory", "新建文件夹"),
@@ -24,14 +22,11 @@ export function driveFolderCreate(place: DrivePlace): void {
     saveText: t("common.confirm", "确定"),
     onSave: async (name: string) => {
       if (!name) return showErrorToast(t("directory_name_empty", "请输入文件夹名称"));
-      const nowMs = serverNowMs();
-      const create = new DriveFolderCreateAction({ name, place, triedAtMs });
-      const { ok } = await performAndTell(create, {
+      const { ok } = await performAndTell(new DriveFolderCreateAction({ name, place }), {
         done: t("create_directory.success", "创建成功"),
         failed: t("create_directory.failed", "创建失败"),
       });
       if (ok) nav.close(id);
-      else triedAtMs ??= nowMs;
     },
   });
 }
