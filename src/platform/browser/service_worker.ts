@@ -8,7 +8,7 @@ export async function serviceWorkerRegister(): Promise<void> {
   const { serviceWorker } = navigator;
   const registration = await serviceWorker.register("./service_worker.js", { scope });
   // Phones that had the app before have one for all of it.
-  await (await serviceWorker.getRegistration())?.unregister();
+  await (await serviceWorker.getRegistration("./"))?.unregister();
   await registration.update(); // browsers look by themselves when a page in the scope opens, and none does
 }
 
