@@ -141,9 +141,10 @@ test("whoever accepts a call and then refuses it stays in their own meeting", as
   await Promise.all([begin(ann), begin(bob)]);
   await call(ann, bob);
   server.interfere("rtcRoomJoin", { answerDelayMs: 4000, times: 1 });
-  server.interfere("msgPushByUser", { delayMs: 1000, times: 1 }); // it would take the card away
   await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
-  await expect.poll(() => server.asked("rtcRoomJoin").length).toBe(1);
+  await bob.lab(({ member }) =>
+    member.until(({ uiGlobal }) => uiGlobal.rtcRoomInvitationList.some((each) => each.isAnswered)),
+  );
   await answer(bob, false);
   const meetingId = await bob.lab(({ calls }) => calls.meetingStart());
   await areIdle(ann);

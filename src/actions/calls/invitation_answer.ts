@@ -16,16 +16,10 @@ export class RtcRoomInvitationAnswerAction extends action<{
   devices?: RoomDevices;
 }>() {}
 
-export class RtcRoomInvitationRemoveAction extends action<{ invitationMsgId: string }>() {}
-
 const roomEndedCode = 40300002;
 const callTakenBack = { end: true, rtcRoomEndReason: dto.RtcRoomEndReason.CANCEL };
 
 export function invitationAnswerReducersRegister() {
-  registerReducer(RtcRoomInvitationRemoveAction, ({ invitationMsgId }) =>
-    updateState((state) => rtcInvitationRemove(state, invitationMsgId)),
-  );
-
   registerReducer(RtcRoomInvitationAnswerAction, ({ invitationMsgId, devices }) =>
     devices ? invitationAccept(invitationMsgId, devices) : invitationReject(invitationMsgId),
   );

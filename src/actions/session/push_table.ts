@@ -12,6 +12,7 @@ import * as dto from "~/dto";
 import {
   rtcHistoryRefresh,
   rtcInvitationAdd,
+  rtcInvitationAnswered,
   rtcInvitationRemove,
 } from "~/store/calls/rtc_invitation";
 import {
@@ -107,7 +108,7 @@ const pushReducerTable: PushReducers = {
     return rtcHistoryRefresh(isForMe ? rtcInvitationRemove(state, invitationMsgId) : state);
   },
   rtcRoomJoinConfirm: (state, { invitationMsgId }) =>
-    rtcHistoryRefresh(rtcInvitationRemove(state, invitationMsgId)),
+    rtcHistoryRefresh(rtcInvitationAnswered(state, invitationMsgId)),
   rtcRoomCreateNotify: rtcHistoryRefresh,
 };
 

@@ -22,7 +22,13 @@ type OpenRoom = Pick<
 
 /** The slice of the page follows in the same step, so that neither outlives the other. */
 export function openRoomChange(state: VamuxContext, changes: Partial<OpenRoom>): VamuxContext {
-  const uiGlobal = state.uiGlobal.with(changes);
+  const changed = state.uiGlobal.with(changes);
+  // Whoever has accepted can still refuse, until the room is there.
+  const rtcRoomInvitationList = changed.rtcRoomInvitationList.filter(
+    ({ isAnswered, invitationMsgId }) =>
+      !isAnswered || invitationMsgId === changed.rtcRoomWish?.origin,
+  );
+  const uiGlobal = changed.with({ rtcRoomInvitationList });
   const { rtcRoomCallingModal: ringing, rtcRoomCreateModal: sheet, currentRtcRoom } = uiGlobal;
   const room = ringing ?? currentRtcRoom;
   const route = ringing ? CALLING : sheet ? CREATE : currentRtcRoom ? MEETING : NONE;

@@ -2,6 +2,7 @@
 import { serverNowMs } from "~/base/clock";
 import type * as dto from "~/dto";
 import { UiRtcRoomInvitation, type VamuxContext } from "~/store/records";
+import { openRoomChange } from "./open_room";
 
 export function rtcInvitationAdd(
   state: VamuxContext,
@@ -14,6 +15,14 @@ export function rtcInvitationAdd(
   const added = new UiRtcRoomInvitation({ invitation, invitationMsgId });
   const rtcRoomInvitationList = uiGlobal.rtcRoomInvitationList.push(added);
   return state.with({ uiGlobal: uiGlobal.with({ rtcRoomInvitationList }) });
+}
+
+/** The server tells all devices of mine that one of them has answered. */
+export function rtcInvitationAnswered(state: VamuxContext, msgId: string): VamuxContext {
+  const rtcRoomInvitationList = state.uiGlobal.rtcRoomInvitationList.map((each) =>
+    each.invitationMsgId === msgId ? each.with({ isAnswered: true }) : each,
+  );
+  return openRoomChange(state, { rtcRoomInvitationList });
 }
 
 export function rtcInvitationRemove(state: VamuxContext, msgId: string): VamuxContext {

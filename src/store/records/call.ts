@@ -55,6 +55,8 @@ export class UiRtcRoomCreateModal extends record("UiRtcRoomCreateModal", {
 export class UiRtcRoomInvitation extends record("UiRtcRoomInvitation", {
   invitation: dto.emptyOf(dto.MsgRtcRoomInvitationSchema),
   invitationMsgId: "",
+  /** Here or on another device of mine. */
+  isAnswered: false,
 }) {}
 
 export class MeetingMsgUpload extends record("MeetingMsgUpload", {

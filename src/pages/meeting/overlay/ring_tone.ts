@@ -25,7 +25,9 @@ function toneOf(state: VamuxContext): dto.File | undefined {
 
 /** Whoever is talking to others sees a second call, and goes on hearing them. */
 function isRinging({ uiGlobal }: VamuxContext): boolean {
-  const isAsked = !uiGlobal.rtcRoomInvitationList.isEmpty();
+  const isAsked = uiGlobal.rtcRoomInvitationList.some(
+    ({ invitationMsgId }) => invitationMsgId !== uiGlobal.rtcRoomWish?.origin, // it is being accepted
+  );
   return uiGlobal.rtcRoomCallingModal !== undefined || (isAsked && !uiGlobal.currentRtcRoom);
 }
 
