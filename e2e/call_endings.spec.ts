@@ -12,7 +12,19 @@ const answer = (phone: Phone, isAccepted: boolean) =>
 const hangUp = (phone: Phone) => phone.lab(({ calls }) => calls.hangUp());
 const areIdle = (...phones: Phone[]) =>
   Promise.all(phones.map((phone) => phone.lab(({ calls }) => calls.idle())));
-const toast = (phone: Phone) => phone.lab(({ base }) => base.currentToast()?.message);
+/** Resolves once someone reads this. Ask before it can happen: it shows only for a moment. */
+const reads = (phone: Phone, message: string) =>
+  phone.lab(
+    ({ base }, message) =>
+      new Promise<void>((resolve) => {
+        const stop = base.listenToToast(() => {
+          if (base.currentToast()?.message !== message) return;
+          stop();
+          resolve();
+        });
+      }),
+    message,
+  );
 const roomOf = (phone: Phone) =>
   phone.lab(({ store }) => store.currentState().uiMeetingPage.rtcRoomId);
 const openRooms = ({ world }: LocalServer) =>
@@ -35,14 +47,19 @@ test("a call that is refused or not answered is over for both, and the next one 
   await Promise.all([begin(ann), begin(bob)]);
   const endReasons = endReasonsNote(server);
   await call(ann, bob);
-  await answer(bob, false);
+  await Promise.all([reads(ann, "李四已拒绝视频通话"), answer(bob, false)]);
   await areIdle(ann, bob);
-  expect(await toast(ann)).toBe("李四已拒绝视频通话");
 
-  Object.assign(server.world.settings, { callPatienceMs: 4000 });
-  await call(ann, bob);
+  // Nobody is patient from the moment on in which Ann's phone is in the room.
+  const asked = () => server.asked("rtcRoomMemberInvite").length;
+  const before = asked();
+  server.interfere("rtcRoomMemberInvite", { delayMs: 2000, times: 1 });
+  const hasTimedOut = reads(ann, "李四超时未接通");
+  await ann.lab(({ calls }, userId) => calls.begin(userId), bob.userId);
+  await expect.poll(asked).toBe(before + 1);
+  Object.assign(server.world.settings, { callPatienceMs: 2000 });
+  await hasTimedOut;
   await areIdle(ann, bob);
-  expect(await toast(ann)).toBe("李四超时未接通");
   await expect.poll(endReasons).toEqual([REJECT, TIMEOUT]);
 });
 
@@ -56,9 +73,8 @@ test("two who call each other meet in one room", async ({ server, ann, bob }) =>
   server.interfere("rtcRoomJoin", { drop: true, times: 1 });
   await answer(bob, true);
   await ann.lab(({ calls }) => calls.connected());
-  await hangUp(ann);
+  await Promise.all([reads(bob, "视频通话已结束"), hangUp(ann)]);
   await areIdle(ann, bob);
-  expect(await toast(bob)).toBe("视频通话已结束");
 
   // Both accept, and neither knows of the other.
   await call(ann, bob);
@@ -93,8 +109,7 @@ test("whoever gives up a call ends it, whatever gets lost", async ({ server, ann
   server.interfere("rtcRoomJoin", { answerDelayMs: 2000, times: 1 });
   await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
   await ann.lab(({ calls }) => calls.connected());
-  await hangUp(ann);
-  await expect.poll(() => toast(bob)).toBe("视频通话已结束");
+  await Promise.all([reads(bob, "视频通话已结束"), hangUp(ann)]);
   await areIdle(ann, bob);
 
   await call(ann, bob);
