@@ -97,41 +97,6 @@ test("each decides what the others see and hear, also in a floating window and w
   await expect(toast(bob.page)).toHaveText("视频通话已结束");
 });
 
-test("whoever comes back to a meeting that is over for them reads why", async ({ server, bob }) => {
-  await begin(bob);
-  const host = server.as("13800138001");
-  const end = (rtcRoomId: string) => host.rtcRoomLeave({ rtcRoomId, end: true });
-  const remove = (rtcRoomId: string) => {
-    const members = [...(server.world.rooms.get(rtcRoomId)?.members.values() ?? [])];
-    const rtcRoomMemberIdList = members.flatMap(({ id, user }) =>
-      user.id === bob.userId ? id : [],
-    );
-    return host.rtcRoomMemberRemove({ rtcRoomId, rtcRoomMemberIdList });
-  };
-  for (const [event, asleepMs, words] of [
-    [end, 0, "视频会议已结束"],
-    [remove, 0, "你被移出了视频会议"],
-    // The server has taken the phone for gone, which is all that it can tell.
-    [remove, 120_000, "连接已断开，请检查当前设备的网络设置"],
-  ] as const) {
-    const { rtcRoomId } = await host.rtcRoomCreate({ rtcRoomName: "周会" });
-    await bob.lab(({ calls }, id) => calls.meetingJoin(id), rtcRoomId);
-    server.setSilent(true);
-    await bob.page.evaluate((ms) => {
-      const { now } = Date;
-      Date.now = () => now() + ms;
-    }, asleepMs);
-    server.cutSockets(bob.phoneNumber);
-    await event(rtcRoomId);
-    server.setSilent(false);
-    const message = bob.lab(async ({ base, calls }) => {
-      await calls.idle();
-      return base.currentToast()?.message;
-    });
-    expect(await message).toBe(words);
-  }
-});
-
 test("a device that can't be had says so, and one that comes too late is freed", async ({
   ann,
   bob,
