@@ -94,6 +94,11 @@ test("whoever may not call someone is told so, and the history shows all there i
   for (let number = 1; number <= 70; number++) {
     await me.rtcRoomCreate({ rtcRoomName: `第${number}次` });
   }
+  const { chat } = await owner.privateCreateOrGet({ userId: server.as("13800138003").userId });
+  const talk = { rtcRoomType: VIDEO, rtcRoomName: "两人的通话", chatId: chat.chatId };
+  const { rtcRoomId } = await owner.rtcRoomCreate(talk);
+  await owner.rtcRoomMemberInvite({ rtcRoomId, userIdList: [ann.userId] });
+  await owner.rtcRoomLeave({ rtcRoomId, end: true });
 
   await openChat(ann, "Lunch");
   const { page } = ann;
@@ -110,6 +115,11 @@ test("whoever may not call someone is told so, and the history shows all there i
   server.interfere("msgPullByUser", { fail: 500, times: 1 });
   await tap(page, "视频会议");
   await tap(page, "重试");
+  await home.getByRole("button", { name: talk.rtcRoomName }).click();
+  const details = pageAtRest(page, "/home/rtc/history_detail");
+  await expect(details).toContainText("发起者");
+  await expect(button(page, "发消息")).toHaveCount(0);
+  await tap(page, "返回");
   await latest.hover();
   await expect(async () => {
     await page.mouse.wheel(0, 3000);
@@ -117,7 +127,7 @@ test("whoever may not call someone is told so, and the history shows all there i
   }).toPass();
 
   await oldest.click();
-  await expect(pageAtRest(page, "/home/rtc/history_detail")).toContainText("持续时长01:05");
+  await expect(details).toContainText("持续时长01:05");
   await tap(page, "发消息");
   await expect(pageAtRest(page, "/chat")).toContainText("通话已结束 01:05");
   await tap(page, "返回");

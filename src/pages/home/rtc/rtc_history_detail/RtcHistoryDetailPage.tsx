@@ -28,7 +28,9 @@ export function RtcHistoryDetailPage({ item }: { item: RtcHistoryItem }) {
   const { rtcRoomId, absence } = item;
   const room = useStoreSelector((state) => rtcRoomBaseOf(state, item), [item]) ?? item.rtcRoomBase;
   const { rtcRoomCreatedAt, rtcRoomEndedAt, chatId, rtcRoomCreateUserId } = room;
-  const isCall = !isMeeting(room);
+  /** Whoever was called into the talk of two others doesn't know their chat. */
+  const isStranger = useStoreSelector((state) => getChat(state, chatId)?.isMissing, [chatId]);
+  const isCall = !isMeeting(room) && !isStranger;
   const numberText = meetingNumberText(room.rtcRoomNumberId);
   const creator = useStoreSelector(
     (state) => getUser(state, rtcRoomCreateUserId)?.userBase,
