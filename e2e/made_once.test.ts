@@ -74,8 +74,10 @@ test("a message whose keeping gets no answer is kept, and only once", async ({ s
     userFavoriteIdList: (await kept()).map((it) => it.userFavoriteId),
   });
 
-  server.interfere("userFavoriteSearch", { lose: true, times: 1 });
+  server.interfere("userFavoriteSearch", { answerDelayMs: 14_000, times: 1 });
+  const askedAt = Date.now();
   expect(await keep(), "nobody knows").toBe(false);
+  expect(Date.now() - askedAt, "and she isn't kept waiting").toBeLessThan(10_000);
   expect(await keep()).toBe(true);
   expect(await kept()).toHaveLength(1);
   expect(await keep(), "she wants another copy").toBe(true);

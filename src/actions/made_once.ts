@@ -1,9 +1,12 @@
 import { isServerRefusal } from "~/api";
 import { serverNowMs } from "~/base/clock";
+import { delayMs } from "~/base/delay";
 import { onStoreReset } from "~/store/store";
 
 /** The clocks of the server and this device may differ by less. */
 const CLOCK_TOLERANCE_MS = 5_000;
+/** Whoever has waited for an answer in vain isn't kept for as long again. */
+const LOOK_MS = 3_000;
 
 /** The wishes that have had no answer yet, with the server's time from which on they may have come true. */
 const unanswered = new Map<string, number>();
@@ -32,7 +35,8 @@ export async function madeOnce<T>(
     } catch (error) {
       if (isServerRefusal(error)) unanswered.delete(wish);
       // Also then: browsers repeat what broke off, and a server may refuse to do the same a second time.
-      made = await find(sinceMs).catch(() => undefined);
+      const isLate = delayMs(LOOK_MS).then(() => undefined);
+      made = await Promise.race([find(sinceMs), isLate]).catch(() => undefined);
       if (made === undefined) throw error;
     }
   }
