@@ -1,10 +1,8 @@
 import { isServerRefusal } from "~/api";
-import { serverNowMs } from "~/base/clock";
+import { CLOCK_TOLERANCE_MS, serverNowMs } from "~/base/clock";
 import { delayMs } from "~/base/delay";
 import { onStoreReset } from "~/store/store";
 
-/** The clocks of the server and this device may differ by less. */
-const CLOCK_TOLERANCE_MS = 5_000;
 /** Whoever has waited for an answer in vain isn't kept for as long again. */
 const LOOK_MS = 3_000;
 

@@ -14,6 +14,9 @@ export function serverNowMs(): number {
   return lastServerTimeMs + Date.now() - localTimeAtServerTimeMs;
 }
 
+/** The clocks of the server and this device may differ by less. */
+export const CLOCK_TOLERANCE_MS = 5_000;
+
 /**
  * Runs `run` within a second after this moment of the server's time, however often the clock is set
  * meanwhile. One timer for all that time would stand still while the device sleeps. The returned function

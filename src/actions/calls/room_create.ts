@@ -2,7 +2,7 @@ import { untilLoaded } from "~/actions/connected";
 import { recentMsgs } from "~/actions/session/recent_msgs";
 import { isServerRefusal, throwingApiClient } from "~/api";
 import type { RequestOf } from "~/api/procedures";
-import { serverNowMs } from "~/base/clock";
+import { CLOCK_TOLERANCE_MS, serverNowMs } from "~/base/clock";
 import { oneByOne } from "~/base/ordered";
 import * as dto from "~/dto";
 import { roomStayOut } from "./room_leave";
@@ -11,9 +11,6 @@ interface LostRoom {
   readonly request: RequestOf<"rtcRoomCreate">;
   readonly sinceMs: number;
 }
-
-/** The clocks of the server and this device may differ by less. */
-const CLOCK_TOLERANCE_MS = 5_000;
 
 /** What was asked for and had no answer. The rooms may be there all the same. */
 const lost = new Set<LostRoom>();
