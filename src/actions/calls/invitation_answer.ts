@@ -16,10 +16,17 @@ export class RtcRoomInvitationAnswerAction extends action<{
   devices?: RoomDevices;
 }>() {}
 
+/** Asks no more. The server hears nothing of it. */
+export class RtcRoomInvitationRemoveAction extends action<{ invitationMsgId: string }>() {}
+
 const roomEndedCode = 40300002;
 const callTakenBack = { end: true, rtcRoomEndReason: dto.RtcRoomEndReason.CANCEL };
 
 export function invitationAnswerReducersRegister() {
+  registerReducer(RtcRoomInvitationRemoveAction, ({ invitationMsgId }) =>
+    updateState((state) => rtcInvitationRemove(state, invitationMsgId)),
+  );
+
   registerReducer(RtcRoomInvitationAnswerAction, ({ invitationMsgId, devices }) =>
     devices ? invitationAccept(invitationMsgId, devices) : invitationReject(invitationMsgId),
   );

@@ -26,6 +26,7 @@ export function myRoomRole(page: Page): RoomRole | undefined {
 }
 
 export const isMeetingHost = (page: Page) => myRoomRole(page) === "host";
+export const isMeetingCoHost = (page: Page) => myRoomRole(page) === "coHost";
 /** Hosts and co-hosts keep order in the room. */
 export const isRoomManager = (page: Page) => myRoomRole(page) !== undefined;
 
