@@ -22,6 +22,8 @@ if (process.argv.includes("--live")) {
   // One for each run, since the address of the server is built in.
   const outDir = `node_modules/.start-${process.pid}`;
   process.on("exit", () => rmSync(outDir, { recursive: true, force: true }));
+  // By themselves these, such as a terminal that closes, would leave it behind.
+  for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"]) process.on(signal, () => process.exit());
   await build({ build: { outDir }, logLevel: "warn" });
   await preview({ build: { outDir }, preview: listen, logLevel: "warn" });
 }
@@ -39,7 +41,6 @@ ${newcomer.name} is new and gets a password of his own: ${newcomer.phone}, with 
 For a second person side by side, open http://127.0.0.1:${port}
 Ctrl-C ends the app and its server.`);
 
-process.on("SIGINT", () => process.exit()); // by itself it would leave the built app behind
 // Ctrl-C reaches this process; a kill of npm doesn't, so an orphan ends itself.
 const parent = process.ppid;
 setInterval(() => process.ppid !== parent && process.exit(), 1000);
