@@ -1,10 +1,10 @@
 /** Calls where no page shows them. */
 import type { RemoteParticipant, RemoteTrack } from "livekit-client";
+import { RtcCallStartAction } from "~/actions/calls/call_start";
 import { RtcRoomInvitationAnswerAction } from "~/actions/calls/invitation_answer";
 import { RoomDeviceSwitchAction } from "~/actions/calls/room_devices";
 import { RtcRoomLeaveAction } from "~/actions/calls/room_leave";
 import { RtcRoomJoinAction, RtcRoomMeetingCreateAction } from "~/actions/calls/room_sheet";
-import { RtcCallStartAction } from "~/actions/calls/rtc_call";
 import { trackSource } from "~/api/rtc/participant_media";
 import { delayMs } from "~/base/delay";
 import * as dto from "~/dto";

@@ -1,3 +1,4 @@
+import { callStartReducersRegister } from "./calls/call_start";
 import { callingKeep } from "./calls/calling_keep";
 import { invitationAnswerReducersRegister } from "./calls/invitation_answer";
 import { mediaRoomKeep } from "./calls/media_room_keep";
@@ -9,7 +10,6 @@ import { roomMembersReducersRegister } from "./calls/room_members";
 import { roomRoleKeep } from "./calls/room_role_keep";
 import { roomSheetReducersRegister } from "./calls/room_sheet";
 import { roomStageReducersRegister } from "./calls/room_stage";
-import { rtcCallReducersRegister } from "./calls/rtc_call";
 import { rtcHistoryReducersRegister } from "./calls/rtc_history";
 import { rtcInvitationKeep } from "./calls/rtc_invitation_keep";
 import { chatCustomGroupReducersRegister } from "./chat_list/chat_custom_group";
@@ -168,7 +168,7 @@ export function storeReducersRegister(): void {
   roomDevicesKeep();
   roomRoleKeep();
   roomStageReducersRegister();
-  rtcCallReducersRegister();
+  callStartReducersRegister();
   rtcHistoryReducersRegister();
   rtcInvitationKeep();
   invitationAnswerReducersRegister();

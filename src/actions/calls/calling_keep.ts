@@ -13,8 +13,8 @@ import { getUser } from "~/store/entries/lookup";
 import type { UiRtcRoomCallingModal, VamuxContext } from "~/store/records";
 import { currentState, emit } from "~/store/store";
 import { sessionEffect, storeEffect } from "~/store/store_effect";
+import { RtcRoomCallingModalEnterAction } from "./call_start";
 import { RtcRoomLeaveAction } from "./room_leave";
-import { RtcRoomCallingModalEnterAction } from "./rtc_call";
 
 const {
   RTC_ROOM_MEMBER_STATUS_CALLING: CALLING,

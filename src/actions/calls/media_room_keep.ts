@@ -9,11 +9,11 @@ import { isRoomLostWithMe } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { currentState } from "~/store/store";
 import { sessionEffect } from "~/store/store_effect";
+import { callFailed } from "./call_start";
 import { lostText, roomEndCatchUp } from "./room_end";
 import { roomLeave } from "./room_leave";
 import { roomResponseReceive } from "./room_notices";
 import { roomTokenGet, roomTokenKeep } from "./room_token";
-import { callFailed } from "./rtc_call";
 
 /** Only a call needs the media client, which is big. */
 const loadMediaRoom = () => import("~/api/rtc/media_room");

@@ -1,4 +1,4 @@
-import { RtcCallStartAction } from "~/actions/calls/rtc_call";
+import { RtcCallStartAction } from "~/actions/calls/call_start";
 import { translate, translator } from "~/base/text";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { rtcRoomIcon } from "~/common/rtc_room_icon";

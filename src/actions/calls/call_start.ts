@@ -26,7 +26,7 @@ export class RtcRoomCallingModalEnterAction extends action() {}
 
 const { ENABLE, DISABLE } = MeetingTrackButtonStatus;
 
-export function rtcCallReducersRegister() {
+export function callStartReducersRegister() {
   registerReducer(RtcCallStartAction, callStart);
 
   registerReducer(RtcRoomCallingModalEnterAction, async () => {
