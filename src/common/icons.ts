@@ -155,4 +155,3 @@ export { default as iconVideoCameraJoin } from "../../assets/icons/svg/icon_vide
 export { default as iconVideoPause } from "../../assets/icons/svg/icon_video_pause.svg?raw";
 export { default as iconVideoPlay } from "../../assets/icons/svg/icon_video_play.svg?raw";
 export { default as iconVideoUpload } from "../../assets/icons/svg/icon_video_upload.svg?raw";
-export { default as iconWarning } from "../../assets/icons/svg/icon_warning.svg?raw";
