@@ -1,14 +1,10 @@
 import * as dto from "~/dto";
 import { changeRoom, type RoomChanges } from "../server/testing/change_room";
 import { expect, test } from "./fixtures";
-import { begin } from "./member";
+import { begin, open } from "./member";
 import { button, chooseIn, tap, toast } from "./on_screen";
 import type { Phone } from "./phone";
 
-const open = async (phone: Phone) => {
-  await begin(phone);
-  await phone.lab(async ({ screens }) => void (await screens.show()));
-};
 const call = (caller: Phone, called: Phone) =>
   caller.lab(({ calls }, userId) => calls.call(userId), called.userId);
 const answer = (phone: Phone) => phone.lab(({ calls }) => calls.answer({ isAccepted: true }));

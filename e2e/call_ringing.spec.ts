@@ -1,7 +1,7 @@
 import { ringTone } from "../server/demo/media";
 import * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
-import { begin } from "./member";
+import { open } from "./member";
 import { button, tap, toast } from "./on_screen";
 import type { Phone } from "./phone";
 import { swipe } from "./swipe";
@@ -10,10 +10,9 @@ declare global {
   var played: Set<HTMLMediaElement>;
 }
 
-/** Opens the app, and from then on knows what sounds. */
-async function open(phone: Phone, member?: Phone): Promise<void> {
-  await begin(phone, member);
-  await phone.lab(async ({ screens }) => void (await screens.show()));
+/** From the beginning on one knows what sounds there. */
+async function openListening(phone: Phone, member?: Phone): Promise<void> {
+  await open(phone, member);
   await phone.page.evaluate(() => {
     globalThis.played = new Set();
     const { play } = HTMLMediaElement.prototype;
@@ -64,7 +63,7 @@ test("a phone rings above all that is open, and the call goes on above the pages
   bob,
   cat,
 }) => {
-  await Promise.all([open(ann), open(bob), open(cat, bob)]);
+  await Promise.all([openListening(ann), openListening(bob), openListening(cat, bob)]);
   await tap(bob.page, "新建");
   await call(ann, bob);
   for (const phone of [ann, bob, cat]) await expect.poll(() => rings(phone)).toBe(true);
@@ -125,7 +124,7 @@ test("a phone rings above all that is open, and the call goes on above the pages
 });
 
 test("a call that is refused or given up leaves nothing behind", async ({ server, ann, bob }) => {
-  await Promise.all([open(ann), open(bob)]);
+  await Promise.all([openListening(ann), openListening(bob)]);
   await call(ann, bob);
   await standClear(bob);
   await tap(bob.page, "拒绝");
@@ -167,7 +166,7 @@ test("a call outlives a link to another app, and ends when its page reloads", as
   ann,
   bob,
 }) => {
-  await Promise.all([open(ann), open(bob)]);
+  await Promise.all([openListening(ann), openListening(bob)]);
   await call(ann, bob);
   await tap(bob.page, "语音接听");
   await speak(ann);
@@ -183,7 +182,7 @@ test("a call outlives a link to another app, and ends when its page reloads", as
     expect(toast(bob.page)).toHaveText("视频通话已结束"), // it may be gone once she is back
   ]);
 
-  await open(ann);
+  await openListening(ann);
   await call(ann, bob);
   await expect(button(bob.page, "拒绝")).toBeVisible();
   await ann.page.reload();

@@ -2,14 +2,10 @@ import type { Page } from "@playwright/test";
 import * as dto from "~/dto";
 import { tellRoom } from "../server/world/room_change";
 import { expect, test } from "./fixtures";
-import { begin } from "./member";
+import { open } from "./member";
 import { button, chooseIn, onPage, tap } from "./on_screen";
 import type { Phone } from "./phone";
 
-const open = async (phone: Phone) => {
-  await begin(phone);
-  await phone.lab(async ({ screens }) => void (await screens.show()));
-};
 const chatOf = ({ page }: Phone) => onPage(page, "/meeting/sidebar/chat");
 const textsOf = (phone: Phone) => chatOf(phone).getByRole("listitem");
 const write = ({ page }: Phone, text: string) => page.getByRole("textbox").fill(text);

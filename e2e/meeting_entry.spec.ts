@@ -2,14 +2,10 @@ import * as dto from "~/dto";
 import { changeRoom } from "../server/testing/change_room";
 import { meetingLinkPath } from "../server/world/room";
 import { expect, test } from "./fixtures";
-import { begin } from "./member";
+import { begin, open } from "./member";
 import { button, chooseIn, onPage, tap, toast } from "./on_screen";
 import type { Phone } from "./phone";
 
-const open = async (phone: Phone) => {
-  await begin(phone);
-  await phone.lab(async ({ screens }) => void (await screens.show()));
-};
 const openChat = ({ page }: Phone, name: string) => tap(page, name);
 const speak = (phone: Phone) => phone.lab(({ calls }) => calls.connected().then(calls.speak));
 const perceived = (phone: Phone) => phone.lab(({ calls }) => calls.perceived());

@@ -1,16 +1,11 @@
 import { expect, test } from "./fixtures";
-import { begin } from "./member";
+import { open } from "./member";
 import { button, chooseIn, onPage, tap, toast } from "./on_screen";
 import type { Phone } from "./phone";
 
-const open = async (phone: Phone) => {
-  await begin(phone);
-  await phone.lab(async ({ screens }) => void (await screens.show()));
-};
-
 /** The first one opens a meeting, and the others come in. */
 async function meet(host: Phone, ...guests: Phone[]): Promise<string> {
-  await Promise.all([host, ...guests].map(open));
+  await Promise.all([host, ...guests].map((phone) => open(phone)));
   const rtcRoomId = await host.lab(({ calls }) => calls.meetingStart());
   await Promise.all(
     guests.map((phone) => phone.lab(({ calls }, id) => calls.meetingJoin(id), rtcRoomId)),

@@ -1,14 +1,10 @@
 import type { Locator, Page } from "@playwright/test";
 import { expect, test } from "./fixtures";
-import { begin } from "./member";
+import { begin, open } from "./member";
 import { button, chooseIn, tap } from "./on_screen";
 import type { Phone } from "./phone";
 import { swipe } from "./swipe";
 
-const open = async (phone: Phone) => {
-  await begin(phone);
-  await phone.lab(async ({ screens }) => void (await screens.show()));
-};
 const invite = (phone: Phone, userIdList: readonly string[]) =>
   phone.lab(
     ({ actions, store }, userIdList) =>
