@@ -28,6 +28,11 @@ test("what another app shares goes to a chosen chat", async ({ server, ann, bob 
   const tap = (name: string) => page.getByRole("button", { name }).click();
   const selector = page.locator("[data-page='/common/chat_selector']");
   const choose = (name: string) => selector.getByRole("button", { name }).click();
+  // An earlier version of the app had its service worker hear of all calls.
+  await ann.lab(async () => {
+    await navigator.serviceWorker.register("/service_worker.js");
+    await navigator.serviceWorker.ready;
+  });
   await openApp(ann);
   const workerState = () =>
     page.evaluate(async () => {

@@ -9,9 +9,13 @@ const worker = /** @type {ServiceWorkerGlobalScope} */ (/** @type {unknown} */ (
 
 worker.addEventListener("install", () => void worker.skipWaiting());
 
-// Other apps share by sending a form to the address that the manifest names.
+// Other apps share by sending a form to the address that the manifest names. On phones that had an earlier version
+// the calls to the server come here too, until the app has been closed once.
 worker.addEventListener("fetch", (event) => {
-  if (event.request.method === "POST") event.respondWith(shareTake(event.request));
+  const { method, url } = event.request;
+  if (method === "POST" && new URL(url).search === "?share") {
+    event.respondWith(shareTake(event.request));
+  }
 });
 
 /** @param {Request} request */
