@@ -1,6 +1,7 @@
 import { RtcCallStartAction } from "~/actions/calls/call_start";
 import { translate, translator } from "~/base/text";
-import { showErrorToast, showInfoToast } from "~/base/toast";
+import { showInfoToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { rtcRoomIcon } from "~/common/rtc_room_icon";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import { useOneAtATime } from "~/common/useOneAtATime";
@@ -8,7 +9,7 @@ import * as dto from "~/dto";
 import { isVideoCall } from "~/store/calls/room_kind";
 import { myDisplayName, userDisplayName } from "~/store/entries/display_name";
 import { getUser } from "~/store/entries/lookup";
-import { currentState, perform } from "~/store/store";
+import { currentState } from "~/store/store";
 import { rtcPermissionCheck, voicePermissionCheck } from "./rtc_permission";
 
 const t = translator("pages.chat.widgets.chat_footer_menu_panel");
@@ -29,10 +30,7 @@ export function useCallOffer(userId: string | undefined, types = [VIDEO, VOICE])
     const rtcRoomType = await showActionSheet(types.map(callEntry));
     if (!rtcRoomType || !(await permissionCheckFor(rtcRoomType))) return;
     const start = new RtcCallStartAction({ userId, rtcRoomName: callName(userId), rtcRoomType });
-    await run(async () => {
-      const { reason } = await perform(start);
-      if (reason) showErrorToast(reason);
-    });
+    await run(() => performAndTell(start));
   };
   return { offer, isStarting };
 }

@@ -5,7 +5,7 @@ import {
   RoomSpeakerSwitchAction,
 } from "~/actions/calls/room_devices";
 import { isSending } from "~/api/rtc/participant_media";
-import { showErrorToast } from "~/base/toast";
+import { performAndTell } from "~/common/perform_and_tell";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import {
   MeetingCameraButtonFace,
@@ -16,7 +16,7 @@ import { useMedia } from "~/pages/meeting/common/useMedia";
 import { isDeviceAllowed, type RoomDevice } from "~/store/calls/room_roles";
 import type { VamuxContext } from "~/store/records";
 import { MeetingSpeakerButtonStatus, MeetingTrackButtonStatus } from "~/store/records/enums";
-import { emit, perform } from "~/store/store";
+import { emit } from "~/store/store";
 
 interface RoomButtonProps {
   readonly showLabel?: boolean;
@@ -42,10 +42,7 @@ function useDevice(device: RoomDevice) {
   return {
     enabled,
     dimmed: !isPossible && !enabled,
-    onToggle: async (on: boolean) => {
-      const { reason } = await perform(new RoomDeviceSwitchAction({ device, on }));
-      if (reason) showErrorToast(reason);
-    },
+    onToggle: (on: boolean) => performAndTell(new RoomDeviceSwitchAction({ device, on })),
   };
 }
 
