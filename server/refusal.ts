@@ -1,5 +1,5 @@
 /** The codes that the client treats in a way of its own. Any other failure is `failed`. */
-export const refusalCodes = {
+const refusalCodes = {
   sessionUnknown: 40000004,
   versionConflict: 40000010,
   verificationNeeded: 40000011,

@@ -27,7 +27,7 @@ export function uploadFiles(upload: UiMsgUpload): File[] {
   return [file, ...parts.map((part) => part?.file)].flatMap((each) => each ?? []);
 }
 
-export function msgUploadReplace(
+function msgUploadReplace(
   state: VamuxContext,
   msgId: string,
   uploadId: string,

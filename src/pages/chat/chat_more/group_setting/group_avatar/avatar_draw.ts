@@ -72,7 +72,7 @@ export async function membersAvatar(
 }
 
 /** Up to three beside each other; the first row has those that are left over. None for more than nine. */
-export function memberPlaces(count: number) {
+function memberPlaces(count: number) {
   const columns = Math.ceil(Math.sqrt(count));
   const side = MEMBER_SIZES[columns];
   if (!side) return { side: 0, places: [] };
