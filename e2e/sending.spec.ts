@@ -1,7 +1,10 @@
+import { rm, writeFile } from "node:fs/promises";
 import type { Page } from "@playwright/test";
+import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { openApp } from "./open_app";
+import { openChat } from "./open_chat";
 import type { Phone } from "./phone";
 import { PrivateChat } from "./private_chat";
 import { signedInBefore } from "./signed_in_before";
@@ -252,6 +255,40 @@ test("a file for whose copy there was no room says that it is gone", async ({
   await gallery.getByRole("button", { name: "更多" }).click();
   await expect(page.getByRole("dialog").getByRole("button")).toHaveText(["跳转至聊天", "取消"]);
   await expect(gallery.getByRole("button", { name: "保存" })).toHaveCount(0);
+});
+
+test("a document that has gone from its folder meanwhile is sent as it was chosen", async ({
+  server,
+  ann,
+  bob,
+}, testInfo) => {
+  const path = testInfo.outputPath("menu.csv");
+  await writeFile(path, "noodles,12");
+  server.interfere("fileUploadPrepare", { fail: 500, times: 1 });
+  const { page } = ann;
+  await openChat(ann, bob.name);
+  await page.getByRole("button", { name: "更多" }).tap();
+  await chooseFiles(page.getByRole("button", { name: "文件", exact: true }), path);
+  await page.getByRole("button", { name: "发送", exact: true }).tap();
+  const resend = page.getByRole("button", { name: "重新发送" });
+  await expect(resend).toBeVisible();
+  const copySizes = () =>
+    page.evaluate(async () => {
+      const all = await navigator.storage.getDirectory();
+      const sizes: number[] = [];
+      for await (const copy of (
+        await all.getDirectoryHandle("unsent", { create: true })
+      ).values()) {
+        if (copy instanceof FileSystemFileHandle) sizes.push((await copy.getFile()).size);
+      }
+      return sizes;
+    });
+  await expect.poll(copySizes).toEqual([10]);
+
+  await rm(path);
+  await resend.tap();
+  await expect.poll(() => server.asked("msgSend").length).toBe(1);
+  await expect(resend).toHaveCount(0);
 });
 
 test("a photo of which only a part was copied in time says that it is gone", async ({

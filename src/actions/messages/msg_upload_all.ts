@@ -1,6 +1,7 @@
 /** The files of a message go up before it is sent. */
 
 import { getMsg } from "~/store/entries/lookup";
+import { msgUpsert } from "~/store/entries/msg_upsert";
 import {
   msgContentAfterUploads,
   msgUploadProgressSet,
@@ -17,6 +18,7 @@ import {
   type UploadOptions,
   videoUploadPrepared,
 } from "~/transfer";
+import { uploadsReadable } from "./unsent_files";
 
 /** All at once. The message is ready to be sent when none of them has failed. */
 export async function msgUploadAll(msgId: string): Promise<boolean> {
@@ -33,8 +35,20 @@ export async function msgUploadAll(msgId: string): Promise<boolean> {
     ),
   );
   const uploaded = results.filter((result) => result !== undefined);
-  if (uploaded.length < uploads.length) return false;
+  if (uploaded.length < uploads.length) {
+    return (await unreadableReplace(msgId)) && msgUploadAll(msgId);
+  }
   updateState((state) => msgContentAfterUploads(state, msgId, merged(uploaded)));
+  return true;
+}
+
+/** Whether there was something to replace. */
+async function unreadableReplace(msgId: string): Promise<boolean> {
+  const chosen = getMsg(currentState(), msgId)?.uploadList ?? [];
+  const uploadList = await uploadsReadable(chosen);
+  const isDeleted = getMsg(currentState(), msgId)?.uploadList !== chosen;
+  if (isDeleted || uploadList === chosen) return false;
+  updateState((state) => msgUpsert(state, msgId, { uploadList }));
   return true;
 }
 

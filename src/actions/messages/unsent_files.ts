@@ -1,9 +1,9 @@
 /** The files of messages that wait to be sent outlive the app too, as copies. */
 import { delayMs } from "~/base/delay";
 import { oneByOne } from "~/base/ordered";
-import { singleUpload } from "~/store/messages/msg_upload";
+import { singleUpload, uploadFiles } from "~/store/messages/msg_upload";
 import type { UiMsgUpload } from "~/store/records";
-import { LostFile, unsentCopyMake, unsentCopyRemove } from "~/transfer";
+import { LostFile, unsentCopiesFind, unsentCopyMake, unsentCopyRemove } from "~/transfer";
 
 /** Most files are up before, and need no copy. */
 const SLOW_MS = 1000;
@@ -69,6 +69,27 @@ function fileOf(kept: KeptFile, copies: ReadonlyMap<string, File>): File {
   copyNames.set(file, copy);
   takenUp.add(copy);
   return file;
+}
+
+/**
+ * The member may have changed or removed a file on the device since they chose it. Then nobody can read it any more,
+ * and its copy takes its place.
+ */
+export async function uploadsReadable(
+  uploads: readonly UiMsgUpload[],
+): Promise<readonly UiMsgUpload[]> {
+  const areReadable = await Promise.all(uploads.flatMap(uploadFiles).map(isReadable));
+  if (!areReadable.includes(false)) return uploads;
+  return uploadsTakeUp(uploadsKeep(uploads).text, await unsentCopiesFind());
+}
+
+async function isReadable(file: File): Promise<boolean> {
+  try {
+    await file.slice(0, 1).arrayBuffer();
+    return true;
+  } catch {
+    return false;
+  }
 }
 
 /** Has copies of just those files for which messages wait. */
