@@ -34,7 +34,7 @@ const linkPattern =
   /^((ftp|https?):\/\/)?(([a-z\d]([a-z\d-]*[a-z\d])?\.)+[a-z]{2,}|((\d{1,3}\.){3}\d{1,3})|localhost)(:\d+)?(\/([a-z\d%_.~+-/]*)?(\?[;&a-z\d%_.~+=-]*)?(#[-a-z\d_]*)?)?$/i;
 
 /** Without a scheme, only a host under a domain that people write in texts makes a link. */
-function isValidLink(candidate?: string): boolean {
+export function isValidLink(candidate?: string): boolean {
   const match = candidate && linkPattern.exec(candidate);
   if (!match) return false;
   const [, scheme, , host = ""] = match;

@@ -27,7 +27,7 @@ export function uploadFiles(upload: UiMsgUpload): File[] {
   return [file, ...parts.map((part) => part?.file)].flatMap((each) => each ?? []);
 }
 
-function msgUploadReplace(
+export function msgUploadReplace(
   state: VamuxContext,
   msgId: string,
   uploadId: string,
