@@ -12,12 +12,10 @@ interface MemberTextOptions {
 /** Someone's name, with a word for me and for those who aren't there yet. */
 export function useMemberText(
   member: dto.RtcRoomMember,
-  { name: plainName, isMe, peer }: MemberTextOptions,
+  { name: ownName, isMe, peer }: MemberTextOptions,
 ): string {
   const { t } = useTranslation("pages.meeting.widget.content.avatar_video_view");
-  const name = isMe
-    ? t("name.is_me", "{{name}} (我)", { variables: { name: plainName } })
-    : plainName;
+  const name = isMe ? t("name.is_me", "{{name}} (我)", { variables: { name: ownName } }) : ownName;
   if (isCalled(member)) return t("is_calling", "{{name}} (呼叫中...)", { variables: { name } });
   if (peer || !isExpected(member)) return name;
   return t("is_connecting", "{{name}} (连接中...)", { variables: { name } });
