@@ -67,18 +67,19 @@ test("a page that fails leaves the others, and comes with another try", async ()
   expect(list.state).toMatchObject({ items: people.slice(0, 60), failure: undefined });
 });
 
-test("while others come and go nobody stands there twice, and a reload keeps the length", async () => {
+test("while others come and go nobody stands there twice, and a reload keeps all that shows", async () => {
   await begin();
   people.unshift("new");
   await more();
   expect(list.state.items).toEqual(people.slice(1, 60));
 
-  people = people.filter((person) => person !== "p3");
+  people = ["newest", ...people.filter((person) => person !== "p3")];
   list.state.reload();
   expect(list.state.items).toContain("p3");
   await delayMs(0);
-  expect(list.state.items).toEqual(people.slice(0, 59));
-  expect(asked, "all that shows comes at once").toEqual([0, 30, 0]);
+  expect(list.state.items).not.toContain("p3");
+  expect(list.state.items, "one may be reading the last one").toContain("p58");
+  expect(asked, "as much as shows comes at once").toEqual([0, 30, 0, 59]);
 });
 
 test("while a list changes all the time it shows each load, and one more after the last change", async () => {
@@ -89,7 +90,7 @@ test("while a list changes all the time it shows each load, and one more after t
   }
   people.unshift("d");
   await delayMs(0);
-  expect(asked).toEqual([0, 0, 0]);
+  expect(asked.filter((begin) => begin === 0)).toHaveLength(3);
   expect(list.state.items?.slice(0, 5)).toEqual(["d", "c", "b", "a", "p0"]);
   expect(list.state.isLoading).toBe(false);
 });
@@ -105,7 +106,7 @@ test("a change during a load that fails comes with the next try", async () => {
   isDown = false;
   list.state.failure?.retry();
   await delayMs(0);
-  expect(list.state).toMatchObject({ items: people.slice(0, 30), failure: undefined });
+  expect(list.state).toMatchObject({ items: people.slice(0, 60), failure: undefined });
 });
 
 test("what was asked last counts, and typing asks once it pauses", async () => {

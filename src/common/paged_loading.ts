@@ -119,7 +119,8 @@ export class PagedLoading<Item> {
 
     const { keyOf, listNumber, items: shown = [] } = this.state;
     const isOther = this.next === undefined;
-    const leastCount = isOther ? 0 : shown.length;
+    const shownCount = isOther ? 0 : shown.length;
+    let leastCount = shownCount;
     if (isOther && this.state.items?.length === 0) {
       setTimeout(() => {
         const isWaiting = thisLoad === this.latestLoad && this.state.isLoading;
@@ -128,6 +129,7 @@ export class PagedLoading<Item> {
     }
     // What others add meanwhile moves rows on to the next page, and they come again.
     const items = new Map(before.map((item) => [keyOf(item), item]));
+    const shownKeys = new Set(shown.map(keyOf));
     let next = begin;
     let hasMore: boolean;
     do {
@@ -146,6 +148,10 @@ export class PagedLoading<Item> {
         await nextConnection;
         if (thisLoad === this.latestLoad) retry();
         return;
+      }
+      if (items.size < shownCount) {
+        // What is new moves the last ones on, and one may be reading there.
+        leastCount += page.items.filter((item) => !shownKeys.has(keyOf(item))).length;
       }
       for (const item of page.items) items.set(keyOf(item), item);
       const end = page.next ?? next + BigInt(page.items.length);

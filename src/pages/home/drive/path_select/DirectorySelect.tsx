@@ -25,10 +25,10 @@ export function DirectorySelect({ place, onEnter }: DirectorySelectProps) {
   const { t } = useTranslation("pages.home.drive.drive_path_select.directory_select");
   const list = usePagedLoader(
     {
-      load: (skip) => {
+      load: (skip, limit) => {
         const content = contentOfPlace({ spaceType, folderId });
         const typeFilter = [dto.DriveNodeType.DRIVE_DIRECTORY];
-        return new DriveNodeSearchAction({ search: { ...content, typeFilter }, skip });
+        return new DriveNodeSearchAction({ search: { ...content, typeFilter, limit }, skip });
       },
       keyOf: ({ node }) => node.driveNodeId,
     },
