@@ -1,7 +1,6 @@
 import { setTimeout as delay } from "node:timers/promises";
 import * as dto from "~/dto";
 import { chooseFiles } from "./choose_files";
-import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { openApp } from "./open_app";
@@ -48,7 +47,6 @@ test("an upload goes on after the network was away, and its file stands in the f
   server,
   ann,
 }) => {
-  await setClock(ann, { speed: 10 });
   server.world.files.chunkSize = 16 * KB;
   server.files.interfere = () => ({ delayMs: 100 });
   await openTransfers(ann);
@@ -68,11 +66,20 @@ test("an upload goes on after the network was away, and its file stands in the f
   await upload(ann, folder, ["b.pdf"]);
   await expect(row(ann, "b.pdf")).toContainText("上传完成");
   expect(await namesIn(ann, folder)).toEqual(["a.pdf", "b.pdf"]);
+});
 
-  // Before the phone has looked for the file, others have moved it.
-  const [elsewhere, me] = [await newFolder(ann), server.as(ann.phoneNumber)];
+test("an upload whose answer got lost stands once, also when others have moved its file", async ({
+  server,
+  ann,
+}) => {
+  await openTransfers(ann);
+  const [folder, elsewhere, me] = [
+    await newFolder(ann),
+    await newFolder(ann),
+    server.as(ann.phoneNumber),
+  ];
   server.interfere("driveNodeCreate", { drop: true });
-  server.interfere("driveNodeSearch", { delayMs: 3000, times: 1 });
+  server.interfere("driveNodeSearch", { delayMs: 2000, times: 1 }); // they do so before the phone looks
   await upload(ann, folder, ["c.pdf"]);
   await expect.poll(() => namesIn(ann, folder)).toContain("c.pdf");
   const { resultList } = await me.driveNodeSearch({ search: "c.pdf" });
@@ -80,7 +87,7 @@ test("an upload goes on after the network was away, and its file stands in the f
   await me.driveNodeMove({ driveNodeIdList, driveParentNodeId: elsewhere });
   server.interfere("driveNodeCreate", {});
   await expect(row(ann, "c.pdf")).toContainText("上传完成");
-  expect(await namesIn(ann, folder)).toEqual(["a.pdf", "b.pdf"]);
+  expect(await namesIn(ann, folder)).toEqual([]);
   expect(await namesIn(ann, elsewhere)).toEqual(["c.pdf"]);
 });
 

@@ -40,6 +40,7 @@ test("who may write to me is mine to say", async ({ ann, bob }) => {
   await expect(button("对方没有权限向您发送消息，点击设置")).toBeHidden();
 
   await bob.page.goBack();
+  await expect(refusal, "the chat has closed").toHaveCount(0);
   await bob.page.getByRole("button", { name: ann.name, exact: true }).first().click();
   await expect(refusal).toBeHidden();
 });
