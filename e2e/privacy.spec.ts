@@ -42,5 +42,6 @@ test("who may write to me is mine to say", async ({ ann, bob }) => {
   await bob.page.goBack();
   await expect(refusal, "the chat has closed").toHaveCount(0);
   await bob.page.getByRole("button", { name: ann.name, exact: true }).first().click();
+  await expect(bob.page.getByRole("textbox")).toBeVisible();
   await expect(refusal).toBeHidden();
 });
