@@ -180,7 +180,8 @@ test("what others do to a folder shows while Ann has it open", async ({ server, 
   await row("2.8 需求").click();
   await expect(row("验收标准.csv")).toBeVisible();
   await bobs.driveNodeMoveToTrash({ driveNodeIdList: [nodeCalled("验收标准.csv")] });
-  await row("验收标准.csv").click();
+  // At the same place it could pass for the second tap of two.
+  await row("验收标准.csv").click({ position: { x: 100, y: 20 } });
   await expect(page.getByText("文件不存在或无权访问")).toBeVisible();
   await page.goBack();
   await expect(row("验收标准.csv")).toHaveCount(0);
