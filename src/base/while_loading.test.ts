@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { nav } from "./nav";
-import { currentToast } from "./toast";
+import { currentToast, showInfoToast } from "./toast";
 import { whileLoading } from "./while_loading";
 
 beforeEach(() => vi.useFakeTimers());
@@ -32,4 +32,15 @@ test("a menu closes as its work begins, and the member sees that this goes on", 
   await menu.result;
   vi.advanceTimersByTime(400);
   expect(currentToast()?.kind).toBe("loading");
+});
+
+test("what the server tells while it works can be read", () => {
+  showInfoToast("已复制");
+  void whileLoading(new Promise(() => {}));
+  vi.advanceTimersByTime(400);
+  expect(currentToast()?.kind).toBe("loading");
+  void whileLoading(new Promise(() => {}));
+  showInfoToast("你已成为会议主持人");
+  vi.advanceTimersByTime(400);
+  expect(currentToast()?.kind).toBe("info");
 });
