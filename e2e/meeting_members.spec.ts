@@ -177,3 +177,44 @@ test("a meeting is handed over, and taken back by whoever has opened it", async 
   await expect(toast(ann.page)).toHaveText("你已成为会议主持人");
   await expect(row(ann, bob)).toContainText("联席主持人");
 });
+
+/** Taps go through it, so it takes them for a moment. */
+function isInFront(layer: HTMLElement): boolean {
+  const [sign = layer] = layer.children;
+  const { x, y } = sign.getBoundingClientRect();
+  layer.style.pointerEvents = "auto";
+  const inFront = document.elementFromPoint(x + 10, y + 10);
+  layer.style.pointerEvents = "";
+  return sign.contains(inFront);
+}
+
+test("whatever a host waits for, they see it, can fall silent and leave", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await meet(ann, bob);
+  await ann.lab(({ calls }) => calls.speak());
+  const { page } = ann;
+  const isLoading = () => expect(toast(page)).toHaveText("加载中");
+  server.interfere("rtcRoomMemberUpdate", { lose: true });
+  await tap(page, "管理成员");
+  await menuChoose(ann, bob, "改名");
+  await tap(page, "确定");
+  await isLoading();
+  expect(await toast(page).evaluate(isInFront)).toBe(true);
+  await tap(page, "取消");
+  await expect(toast(page)).toBeHidden();
+
+  server.interfere("rtcRoomUpdate", { lose: true });
+  await tap(page, "返回通话");
+  await button(page, bob.name).locator("..").getByRole("button", { name: "更多" }).click();
+  await page.getByRole("menuitem", { name: "设置为联席主持人" }).click();
+  await isLoading();
+  await tap(page, "静音");
+  await expect(button(page, "解除静音")).toBeVisible();
+  await isLoading();
+  await tap(page, "挂断");
+  await chooseIn(page, "离开会议");
+  await expect(toast(page)).toBeHidden();
+});

@@ -47,7 +47,7 @@ export function showSuccessToast(message: string): void {
   show({ kind: "success", message }, DURATION_MS);
 }
 
-/** Covers the app with a turning sign until `hideLoading`; the page below can't be touched. */
+/** Shows a turning sign until `hideLoading`. No page can be touched meanwhile. */
 export function showLoading(message: string): void {
   show({ kind: "loading", message });
 }

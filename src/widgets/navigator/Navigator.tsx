@@ -1,5 +1,14 @@
-import { type ComponentType, type MouseEvent, memo, type ReactNode, Suspense, useRef } from "react";
+import {
+  type ComponentType,
+  type MouseEvent,
+  memo,
+  type ReactNode,
+  Suspense,
+  useRef,
+  useSyncExternalStore,
+} from "react";
 import { type NavArgs, type NavEntry, nav } from "~/base/nav";
+import { currentToast, listenToToast } from "~/base/toast";
 import { ErrorBoundary } from "~/common/ErrorBoundary";
 import { EntryContext } from "./entry";
 import type { Layer, Motion } from "./layers";
@@ -24,6 +33,7 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
   const ref = useRef<HTMLDivElement>(null);
   const { layers, top } = useLayers(ref);
   useLayerFocus(ref, top);
+  const isLoading = useSyncExternalStore(listenToToast, isLoadingShown);
   const motionOf = ({ entry }: Layer): Motion => routes[entry.name]?.motion ?? "slide";
   /**
    * A second tap may come before what the first one did is drawn. It must neither open another sheet or
@@ -45,6 +55,8 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
           // A page on its way is only shielded: to make it inert would style all that is on it anew
           // in the very moment that it has to move.
           const isShielded = !isTop && moving && entry.kind === "page";
+          // Whatever loads, one can fall silent in a call or leave it, and close the dialog that waits.
+          const isHeldUp = isLoading && entry.kind === "page";
           const cover = layers.slice(index + 1).find((above) => above.entry.kind === "page");
           return (
             <div
@@ -55,7 +67,7 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
               data-moving={moving || undefined}
               data-motion={motionOf(place === "away" ? layer : (cover ?? layer))}
               data-floating={entry.isFloating || undefined}
-              inert={!isTop && !isShielded && !entry.isFloating}
+              inert={isHeldUp || (!isTop && !isShielded && !entry.isFloating)}
               aria-hidden={(!isTop && !entry.isFloating) || undefined}
             >
               <EntryContext value={entry}>
@@ -71,6 +83,8 @@ export function Navigator({ routes, ErrorPage }: NavigatorProps) {
     </div>
   );
 }
+
+const isLoadingShown = () => currentToast()?.kind === "loading";
 
 const EntryView = memo(function EntryView({ entry, routes }: { entry: NavEntry; routes: Routes }) {
   if (entry.kind !== "page") return entry.view as ReactNode;

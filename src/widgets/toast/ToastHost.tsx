@@ -26,9 +26,7 @@ export function ToastHost({ children }: { children: ReactNode }) {
   return (
     // A tap anywhere hides a toast that waits for it, and reaches the page all the same.
     <div className={styles.host} onClickCapture={tap}>
-      <div className={styles.app} inert={toast?.kind === "loading"}>
-        {children}
-      </div>
+      {children}
       {drawn && (
         <div className={styles.layer} role="alert">
           <div
