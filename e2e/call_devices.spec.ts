@@ -53,8 +53,11 @@ test("each decides what the others see and hear, also in a floating window and w
   await expect(toast(bob.page)).toHaveText("主持人已关闭您的摄像头");
   await expect(tile(ann, "李四").locator("video")).toBeHidden();
   await expect(question).toBeHidden();
-  await invite(false);
-  await expect(question).toBeVisible();
+  for (const goElsewhere of [true, false]) {
+    await invite(false);
+    await expect(question).toBeVisible();
+    if (goElsewhere) await bob.lab(({ base }) => base.nav.popUntil("/home"));
+  }
   await invite(false);
   await tap(bob.page, "确定");
   await expect(tile(ann, "李四").locator("video")).toBeVisible();

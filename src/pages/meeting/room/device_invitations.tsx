@@ -44,9 +44,11 @@ function ask(device: RoomDevice): () => void {
           }),
         };
   const answer = (on: boolean) => emit(new RoomDeviceSwitchAction({ device, on }));
-  const entry = nav.show("dialog", {
+  const entry = nav.show<boolean>("dialog", {
     view: <CommonConfirmDialog {...question} onAnswer={answer} />,
-    onBack: () => answer(false),
   });
-  return () => nav.close(entry.id);
+  void entry.result.then((isOver) => {
+    if (!isOver) answer(false); // or whoever went elsewhere could never be asked again
+  });
+  return () => nav.close(entry.id, true);
 }
