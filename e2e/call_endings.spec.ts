@@ -12,19 +12,25 @@ const answer = (phone: Phone, isAccepted: boolean) =>
 const hangUp = (phone: Phone) => phone.lab(({ calls }) => calls.hangUp());
 const areIdle = (...phones: Phone[]) =>
   Promise.all(phones.map((phone) => phone.lab(({ calls }) => calls.idle())));
-/** Resolves once someone reads this. Ask before it can happen: it shows only for a moment. */
-const reads = (phone: Phone, message: string) =>
-  phone.lab(
-    ({ base }, message) =>
-      new Promise<void>((resolve) => {
-        const stop = base.listenToToast(() => {
-          if (base.currentToast()?.message !== message) return;
-          stop();
-          resolve();
-        });
-      }),
-    message,
-  );
+declare global {
+  var hasRead: Promise<void>;
+}
+
+/** Does something that has someone read this. It shows only for a moment, so they look before. */
+async function reads(phone: Phone, message: string, after: () => Promise<unknown>): Promise<void> {
+  await phone.lab(({ base }, message) => {
+    globalThis.hasRead = new Promise((resolve) => {
+      const stop = base.listenToToast(() => {
+        if (base.currentToast()?.message !== message) return;
+        stop();
+        resolve();
+      });
+    });
+  }, message);
+  await after();
+  await phone.lab(() => globalThis.hasRead);
+}
+
 const roomOf = (phone: Phone) =>
   phone.lab(({ store }) => store.currentState().uiMeetingPage.rtcRoomId);
 const openRooms = ({ world }: LocalServer) =>
@@ -47,18 +53,18 @@ test("a call that is refused or not answered is over for both, and the next one 
   await Promise.all([begin(ann), begin(bob)]);
   const endReasons = endReasonsNote(server);
   await call(ann, bob);
-  await Promise.all([reads(ann, "李四已拒绝视频通话"), answer(bob, false)]);
+  await reads(ann, "李四已拒绝视频通话", () => answer(bob, false));
   await areIdle(ann, bob);
 
   // Nobody is patient from the moment on in which Ann's phone is in the room.
   const asked = () => server.asked("rtcRoomMemberInvite").length;
   const before = asked();
   server.interfere("rtcRoomMemberInvite", { delayMs: 2000, times: 1 });
-  const hasTimedOut = reads(ann, "李四超时未接通");
-  await ann.lab(({ calls }, userId) => calls.begin(userId), bob.userId);
-  await expect.poll(asked).toBe(before + 1);
-  Object.assign(server.world.settings, { callPatienceMs: 2000 });
-  await hasTimedOut;
+  await reads(ann, "李四超时未接通", async () => {
+    await ann.lab(({ calls }, userId) => calls.begin(userId), bob.userId);
+    await expect.poll(asked).toBe(before + 1);
+    Object.assign(server.world.settings, { callPatienceMs: 2000 });
+  });
   await areIdle(ann, bob);
   await expect.poll(endReasons).toEqual([REJECT, TIMEOUT]);
 });
@@ -73,7 +79,7 @@ test("two who call each other meet in one room", async ({ server, ann, bob }) =>
   server.interfere("rtcRoomJoin", { drop: true, times: 1 });
   await answer(bob, true);
   await ann.lab(({ calls }) => calls.connected());
-  await Promise.all([reads(bob, "视频通话已结束"), hangUp(ann)]);
+  await reads(bob, "视频通话已结束", () => hangUp(ann));
   await areIdle(ann, bob);
 
   // Both accept, and neither knows of the other.
@@ -109,7 +115,7 @@ test("whoever gives up a call ends it, whatever gets lost", async ({ server, ann
   server.interfere("rtcRoomJoin", { answerDelayMs: 2000, times: 1 });
   await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
   await ann.lab(({ calls }) => calls.connected());
-  await Promise.all([reads(bob, "视频通话已结束"), hangUp(ann)]);
+  await reads(bob, "视频通话已结束", () => hangUp(ann));
   await areIdle(ann, bob);
 
   await call(ann, bob);
