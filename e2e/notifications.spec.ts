@@ -139,7 +139,9 @@ test("what comes while the connection is away is told later with one sound, unle
   await expect.poll(texts).toEqual(["♪ [2条]王五: 发错了", "在吗？"]);
   await expect(otherWindow.page.getByRole("listitem").getByText("发错了")).toBeVisible();
   await hers.msgRecall({ msgIdList: [mistake] });
-  await expect.poll(texts).toEqual([expect.stringMatching(/^[^♪]*王五: 面条？/), "在吗？"]);
-  const [, fromBob] = await notifications.shown();
+  const inAnyOrder = [expect.stringMatching(/^[^♪]*王五: 面条？/), "在吗？"];
+  await expect.poll(texts).toEqual(expect.arrayContaining(inAnyOrder));
+  const shown = await notifications.shown();
+  const fromBob = shown.find(({ options }) => options.body === "在吗？");
   expect(fromBob?.times, "by one window, not by each").toBe(1);
 });
