@@ -20,6 +20,7 @@ export { smallPictureUrl } from "./small_picture";
 export type { TransferTask } from "./task";
 export {
   downloadToTempFile,
+  isFileReadable,
   listenToTempDownloads,
   type TempFileOptions,
   tempDownloadGet,

@@ -32,7 +32,7 @@ export async function downloadToTempFile(
   if (!file.uri) return undefined;
   const cache = fileCacheInstance();
   const known = cache.get(file.uri);
-  if (known && (await isReadable(known.file))) {
+  if (known && (await isFileReadable(known.file))) {
     const { size } = known.file;
     onProgress?.(new ProgressData({ loaded: size, total: size, isSuccessful: true }));
     return known;
@@ -61,8 +61,8 @@ export function tempDownloadGet(
 /** Tells whenever one of the copies gets further. */
 export const listenToTempDownloads = changes.add;
 
-/** A device that runs out of space may remove files of ours at any time. */
-async function isReadable(file: File): Promise<boolean> {
+/** Members change and remove files of theirs, and a device that runs out of space may remove ours. */
+export async function isFileReadable(file: File): Promise<boolean> {
   try {
     await file.slice(0, 1).arrayBuffer();
     return true;

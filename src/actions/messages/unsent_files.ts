@@ -3,7 +3,13 @@ import { delayMs } from "~/base/delay";
 import { oneByOne } from "~/base/ordered";
 import { singleUpload, uploadFiles } from "~/store/messages/msg_upload";
 import type { UiMsgUpload } from "~/store/records";
-import { LostFile, unsentCopiesFind, unsentCopyMake, unsentCopyRemove } from "~/transfer";
+import {
+  isFileReadable,
+  LostFile,
+  unsentCopiesFind,
+  unsentCopyMake,
+  unsentCopyRemove,
+} from "~/transfer";
 
 /** Most files are up before, and need no copy. */
 const SLOW_MS = 1000;
@@ -78,18 +84,9 @@ function fileOf(kept: KeptFile, copies: ReadonlyMap<string, File>): File {
 export async function uploadsReadable(
   uploads: readonly UiMsgUpload[],
 ): Promise<readonly UiMsgUpload[]> {
-  const areReadable = await Promise.all(uploads.flatMap(uploadFiles).map(isReadable));
+  const areReadable = await Promise.all(uploads.flatMap(uploadFiles).map(isFileReadable));
   if (!areReadable.includes(false)) return uploads;
   return uploadsTakeUp(uploadsKeep(uploads).text, await unsentCopiesFind());
-}
-
-async function isReadable(file: File): Promise<boolean> {
-  try {
-    await file.slice(0, 1).arrayBuffer();
-    return true;
-  } catch {
-    return false;
-  }
 }
 
 /** Has copies of just those files for which messages wait. */
