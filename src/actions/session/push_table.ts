@@ -160,14 +160,16 @@ const stickerInfoLoad = oncePerTurn(() => emit(new StickerInfoLoadAction()));
 const chatCustomGroupsRefresh = oncePerTurn(() => emit(new ChatCustomGroupRefreshAction()));
 
 /**
- * For who joins or leaves a group, all of it may be different. The open one shows how many are in it, and
- * one without a name goes by who they are.
+ * For who joins a group, all of it may be different. The open one shows how many are in it, and one without a
+ * name goes by who they are. One that is over for me stays as I knew it.
  */
 function membershipChange(chatId: string, userIds: readonly string[]): void {
   const state = currentState();
+  const chat = getChat(state, chatId);
+  if (chat?.group?.isRemoved !== undefined) return;
   const isMine = userIds.includes(state.profile.userId);
   const isOpen = chatId === state.uiMessagePage.currentChatId;
-  const isUnnamed = getChat(state, chatId)?.chatBase?.groupBase.groupName === "";
+  const isUnnamed = chat?.chatBase?.groupBase.groupName === "";
   if (isMine || isOpen || isUnnamed) {
     emit(new ChatBatchFetchAction({ chatIds: [chatId], force: true }));
   }

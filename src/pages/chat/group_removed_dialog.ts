@@ -6,39 +6,28 @@ import { useStoreSelector } from "~/common/useStoreSelector";
 import { GroupQuitSource } from "~/dto";
 import { chatDisplayName } from "~/store/entries/display_name";
 import { getChat } from "~/store/entries/lookup";
-import type { VamuxContext } from "~/store/records";
-import { emit } from "~/store/store";
+import { currentState, emit } from "~/store/store";
 import { showInfoDialog } from "~/widgets/lm_dialog/app_dialog";
 
 const t = translator("pages.chat.chat_page");
 
 /** Tells why I am no longer in the open group. Who has understood goes home, and the group with them. */
 export function useGroupRemovedDialog(chatId: string | undefined): void {
-  const removal = useStoreSelector((state) => removalOf(state, chatId), [chatId]);
+  const source = useStoreSelector((state) => getChat(state, chatId)?.group?.isRemoved, [chatId]);
   useEffect(() => {
-    const content = removal && reasonOf(removal);
-    if (!chatId || !content) return;
+    const content = chatId && source !== undefined && reasonOf(source, chatId);
+    if (!content) return;
     void showInfoDialog(t("tips", "温馨提示"), content).then((isUnderstood) => {
       if (!isUnderstood) return;
       nav.popUntil("/home");
       emit(new ChatRemoveAction({ chatId }));
     });
-  }, [chatId, removal]);
+  }, [chatId, source]);
 }
 
-interface Removal {
-  readonly source: GroupQuitSource;
-  readonly name: string;
-}
-
-function removalOf(state: VamuxContext, chatId: string | undefined): Removal | undefined {
-  const chat = getChat(state, chatId);
-  const source = chat?.group?.isRemoved;
-  return source === undefined ? undefined : { source, name: chatDisplayName(state, chat) };
-}
-
-function reasonOf({ source, name }: Removal): string | undefined {
-  const variables = { name };
+function reasonOf(source: GroupQuitSource, chatId: string): string | undefined {
+  const state = currentState();
+  const variables = { name: chatDisplayName(state, getChat(state, chatId)) };
   switch (source) {
     case GroupQuitSource.BY_SELF:
       return t("by_self", '你已经退出群聊"{{name}}"', { variables });

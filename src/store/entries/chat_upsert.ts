@@ -1,5 +1,5 @@
 import { UiChat, UiChatGroup, type VamuxContext } from "~/store/records";
-import type { UiChatPatch, UiUserPatch } from "~/store/records/patch";
+import type { UiChatGroupPatch, UiChatPatch, UiUserPatch } from "~/store/records/patch";
 import { chatsReplace } from "./unread_totals";
 import {
   entriesUpsert,
@@ -31,7 +31,7 @@ export function chatUpsertMany(
     options,
     (chatId) => new UiChat({ chatId }),
     (chat, { group, ...patch }) => {
-      const changes = group ? { ...patch, group: (chat.group ?? noGroup).with(group) } : patch;
+      const changes = group ? { ...patch, group: groupMerged(chat.group, group) } : patch;
       return merged(chat, changes, options);
     },
   );
@@ -46,6 +46,13 @@ export function missingChatsMark(state: VamuxContext, chatIds: readonly string[]
 }
 
 const noGroup = new UiChatGroup();
+
+/** The default name is made of who is inside. For whoever no longer is, the group keeps the one that they knew. */
+function groupMerged(group = noGroup, patch: UiChatGroupPatch): UiChatGroup {
+  if (group.isRemoved === undefined) return group.with(patch);
+  const { groupNameDefault, groupNameDefaultI18n } = group;
+  return group.with({ ...patch, groupNameDefault, groupNameDefaultI18n });
+}
 
 export function chatRemoveFromStore(state: VamuxContext, chatId: string): VamuxContext {
   const byId = state.chat.byId.delete(chatId);
