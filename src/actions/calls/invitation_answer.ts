@@ -4,9 +4,11 @@ import { Refusal } from "~/base/refusal";
 import { translate } from "~/base/text";
 import * as dto from "~/dto";
 import { roomWishGiveUp } from "~/store/calls/open_room";
+import { isMeeting } from "~/store/calls/room_kind";
 import { rtcInvitationRemove } from "~/store/calls/rtc_invitation";
 import { action } from "~/store/event_bus";
 import { currentState, registerReducer, updateState } from "~/store/store";
+import { endText } from "./room_end";
 import { busyCheck, type RoomDevices, roomEnter, roomRequest } from "./room_enter";
 import { roomLeave } from "./room_leave";
 
@@ -35,7 +37,7 @@ export function invitationAnswerReducersRegister() {
 async function invitationAccept(invitationMsgId: string, devices: RoomDevices): Promise<void> {
   const invitation = invitationOf(invitationMsgId);
   if (!invitation) return; // it rings no longer
-  const { rtcRoomId, operatorId } = invitation;
+  const { rtcRoomId, rtcRoomBase, operatorId } = invitation;
   const { currentRtcRoom, rtcRoomCallingModal: ownCall } = currentState().uiGlobal;
   if (currentRtcRoom) busyCheck();
   // Two who call each other meet in the room of whose call is accepted. Any other call of mine is over.
@@ -69,7 +71,9 @@ async function invitationAccept(invitationMsgId: string, devices: RoomDevices): 
     updateState((state) => rtcInvitationRemove(state, invitationMsgId));
     if (isMutual()) return; // the other one has left their own call for mine
     throw new Refusal(
-      translate("pages.meeting.meeting_invitation_card.meeting_is_end", "会议已结束"),
+      isMeeting(rtcRoomBase)
+        ? translate("pages.meeting.meeting_invitation_card.meeting_is_end", "会议已结束")
+        : endText(rtcRoomBase),
     );
   }
 }
