@@ -28,7 +28,11 @@ export interface LineEvents {
   received(response: dto.Response): void;
 }
 
-const addressStart = "ws://rtc-signal.invalid/";
+/**
+ * The media client also asks it over HTTP, whenever the network comes or goes and when a socket never opened. Browsers
+ * ask no address that names a user, and say nothing of it.
+ */
+const addressStart = "ws://line@rtc-signal.invalid/";
 const lines = new Map<string, SignalLine>();
 let lastLine = 0;
 
