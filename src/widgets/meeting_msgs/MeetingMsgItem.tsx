@@ -77,7 +77,7 @@ export const MeetingMsgItem = memo(function MeetingMsgItem(props: MeetingMsgItem
           <MsgSenderLine
             name={name}
             sender={sender}
-            badges={role && <RoomRoleBadge role={role} />}
+            badges={role && <RoomRoleBadge role={role} place="chat" />}
           />
         }
       >

@@ -54,7 +54,7 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
     isPoor: peer?.isLocal === false && peer.connectionQuality === "poor",
   }));
 
-  const text = useMemberText(member, { name, isMe, peer });
+  const text = useMemberText(member, { name, isMe, peer, place: "list" });
   return (
     <TapRow
       onTap={hasMenu ? ({ clientX: x, clientY: y }) => memberMenuOpen({ x, y }, member) : undefined}
@@ -89,7 +89,7 @@ export const SidebarMemberItem = memo(function SidebarMemberItem({
             )}
           </>
         }
-        detail={role && <RoomRoleBadge role={role} />}
+        detail={role && <RoomRoleBadge role={role} place="list" />}
       />
       {peer && (
         <span className={styles.devices}>

@@ -34,7 +34,7 @@ export function ParticipantBar({ member, isMe, peer }: ParticipantBarProps) {
   const isHeard = useMedia(peer, (peer) => isSending(peer, "microphone"));
   const quality = useMedia(peer, (peer) => peer?.connectionQuality);
 
-  const text = useMemberText(member, { name, isMe, peer });
+  const text = useMemberText(member, { name, isMe, peer, place: "tile" });
   const poorSign = isMe ? undefined : poorSigns[quality ?? ""];
   return (
     <button type="button" className={styles.bar} onClick={() => openUserCard(userId)}>
