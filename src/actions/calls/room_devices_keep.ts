@@ -92,7 +92,7 @@ const heardOf = ({ uiMeetingPage: { livekitRoomState, speakerStatus } }: VamuxCo
   isMuted: speakerStatus === MeetingSpeakerButtonStatus.DISABLE,
 });
 
-function hear(heard: ReturnType<typeof heardOf> | undefined): undefined {
+function hear(heard: ReturnType<typeof heardOf> | undefined): void {
   for (const { mediaStreamTrack } of heard?.tracks ?? []) {
     mediaStreamTrack.enabled = !heard?.isMuted;
   }

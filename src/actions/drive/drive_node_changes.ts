@@ -90,7 +90,10 @@ export function driveNodeChangesReducersRegister() {
 const idsOf = (nodes: Nodes) => nodes.map(({ driveNodeId }) => driveNodeId);
 const itself = (nodes: Nodes) => nodes.map(({ driveNodeId: nodeId }) => ({ nodeId }));
 
-/** The same when they lie elsewhere then. Long lists take a while to load anew. */
+/**
+ * Like `changing`, for a call after which the nodes no longer lie where they did. Open lists drop them at once, since
+ * a long one takes a while to load anew.
+ */
 export function leaving<T>(
   nodes: Nodes,
   changes: readonly DriveChange[],
