@@ -1,5 +1,5 @@
 import { rmSync } from "node:fs";
-import { tmpdir } from "node:os";
+import { availableParallelism, tmpdir } from "node:os";
 import { join } from "node:path";
 import { defineConfig } from "@playwright/test";
 import { phoneDevice } from "./e2e/phone";
@@ -15,12 +15,18 @@ if (!process.env.E2E_RESULTS) {
   });
 }
 
+const calls = /(call|meeting)_\w+\.spec\.ts$/;
+
 export default defineConfig({
   testDir: "e2e",
-  testMatch: "*.spec.ts",
   outputDir: process.env.E2E_RESULTS,
   globalSetup: "./e2e/serve_pages.ts",
   fullyParallel: true,
+  projects: [
+    { name: "pages", testMatch: "*.spec.ts", testIgnore: calls },
+    // Up to three phones send and show pictures, which takes as many cores.
+    { name: "calls", testMatch: calls, workers: Math.ceil(availableParallelism() / 3) },
+  ],
   // Only what fails waits that long, and a busy machine is no failure.
   timeout: 120_000,
   expect: { timeout: 30_000 },

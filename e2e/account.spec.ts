@@ -5,10 +5,10 @@ import { oneTimePasswords, otpUri } from "../server/world/second_factor";
 import { expect, test } from "./fixtures";
 import type { Phone } from "./phone";
 import { scan } from "./scan";
+import { reads } from "./toasts";
 
 const pageOf = ({ page }: Phone, name: string) => page.locator(`[data-page='${name}']`);
 const security = "/home/profile/setting/security";
-const toast = ({ page }: Phone) => page.getByRole("alert");
 const button = ({ page }: Phone, name: string | RegExp) => page.getByRole("button", { name });
 const accountOf = (server: LocalServer, { phoneNumber }: Phone) => {
   const account = memberWithHandle(server.world, phoneNumber)?.account;
@@ -58,7 +58,7 @@ test("an authenticator is asked for as long as two-step verification is on", asy
   await page.getByPlaceholder("请输入新的密码").fill("another1");
   await page.getByPlaceholder("请再次输入新密码").fill("another1");
   await button(ann, "修改").click();
-  await expect(toast(ann)).toHaveText("修改密码成功");
+  await reads(ann.page, "修改密码成功");
   await page.goBack();
 
   await button(ann, "退出登录").click();
@@ -88,11 +88,11 @@ test("Ann changes what she signs in with", async ({ ann, server }) => {
   await button(ann, /^修改邮箱/).click();
   await page.getByPlaceholder("请填写新邮箱").fill("ann@home");
   await button(ann, "下一步").click();
-  await expect(toast(ann)).toHaveText("您输入的邮箱格式有误");
+  await reads(ann.page, "您输入的邮箱格式有误");
   await page.getByPlaceholder("请填写新邮箱").fill("anne@home.example");
   await button(ann, "下一步").click();
   await button(ann, "点击发送验证码").click();
-  await expect(button(ann, "60秒后重新发送")).toBeVisible();
+  await expect(button(ann, /^\d+秒后重新发送$/)).toBeVisible();
   // That was a slip. The right address needn't wait for its code.
   await button(ann, "返回").click();
   await page.getByPlaceholder("请填写新邮箱").fill("ann@home.example");
@@ -100,9 +100,9 @@ test("Ann changes what she signs in with", async ({ ann, server }) => {
   await page.goBack(); // by the phone's own key it is one step too
   await button(ann, "下一步").click();
   await button(ann, "点击发送验证码").click();
-  await expect(button(ann, "60秒后重新发送")).toBeVisible();
+  await expect(button(ann, /^\d+秒后重新发送$/)).toBeVisible();
   await page.getByRole("textbox").fill(sentCode());
-  await expect(toast(ann)).toHaveText("已成功修改登录邮箱");
+  await reads(ann.page, "已成功修改登录邮箱");
   await expect(button(ann, "登录邮箱 ann@home.example")).toBeVisible();
 
   await button(ann, "登录手机号").click();

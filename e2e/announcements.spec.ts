@@ -1,9 +1,10 @@
 import { msgWith } from "../server/testing/messages";
 import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
-import { button, onPage, toast } from "./on_screen";
+import { button, onPage } from "./on_screen";
 import { openChat } from "./open_chat";
 import { pictureFile } from "./picture_file";
+import { reads } from "./toasts";
 
 const tooBig = { name: "big.gif", mimeType: "image/gif", buffer: Buffer.alloc(6 * 1024 * 1024) };
 
@@ -22,7 +23,7 @@ test("a group is told something with pictures, and the last that wasn't taken ba
 
   const add = onPage(page, "/chat/groupSetting/groupAnnouncementAdd");
   await button(page, "添加").tap();
-  await expect(toast(page)).toHaveText("请输入群公告的内容");
+  await reads(page, "请输入群公告的内容");
   const text = add.getByRole("textbox");
   await text.tap();
   await page.keyboard.type("  明天 {{mention:all}} 八点");
@@ -32,7 +33,7 @@ test("a group is told something with pictures, and the last that wasn't taken ba
     pictureFile("2.png", 120, "#2040c0"),
   ]);
   await button(page, "确定 (3)").tap();
-  await expect(toast(page)).toHaveText("文件体积过大");
+  await reads(page, "文件体积过大");
   await expect(text.getByRole("img")).toHaveCount(2);
   await page.keyboard.type("不见不散");
   await button(page, "清空").tap();
@@ -44,10 +45,10 @@ test("a group is told something with pictures, and the last that wasn't taken ba
   server.interfere("msgSend", { fail: 500, times: 1 });
   await button(page, "添加").tap();
   await button(page, "确定").tap();
-  await expect(toast(page)).toHaveText("添加群公告失败");
+  await reads(page, "添加群公告失败");
   await button(page, "添加").tap();
   await button(page, "确定").tap();
-  await expect(toast(page)).toHaveText("添加群公告成功");
+  await reads(page, "添加群公告成功");
   const sent = server.asked("msgSend").at(-1)?.msgContent.body;
   if (sent?.case !== "groupAnnouncement") throw new Error("no announcement");
   const { content, attachmentList } = sent.value.msgText;

@@ -1,6 +1,7 @@
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import type { Phone } from "./phone";
+import { reads } from "./toasts";
 
 const perceived = (phone: Phone) => phone.lab(({ calls }) => calls.perceived());
 const all = { seen: 2, heard: 2 };
@@ -59,8 +60,7 @@ test("three people see and hear each other, also while the server can't be reach
   await expect.poll(() => perceived(ann)).toEqual({ seen: 1, heard: 1 });
 
   await bob.lab(({ actions, store }) => store.perform(new actions.RtcRoomLeaveAction()));
-  await ann.lab(({ member }) => member.until(({ uiMeetingPage }) => !uiMeetingPage.rtcRoomId));
-  expect(await ann.lab(({ base }) => base.currentToast()?.message)).toBe("视频通话已结束");
+  await reads(ann.page, "视频通话已结束");
 });
 
 test("whoever accepts while the caller has no network is heard as soon as that is back", async ({
@@ -78,6 +78,50 @@ test("whoever accepts while the caller has no network is heard as soon as that i
   });
   await ann.context.setOffline(false);
   await expect.poll(() => perceived(ann)).toEqual({ seen: 0, heard: 1 });
+});
+
+test("a call outlives two short drops of the network, one right after the other", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await Promise.all([begin(ann), begin(bob)]);
+  await ann.lab(({ calls }, userId) => calls.call(userId), bob.userId);
+  await bob.lab(async ({ actions, calls, store }) => {
+    await calls.answer({ isAccepted: true });
+    await store.perform(new actions.RoomDeviceSwitchAction({ device: "microphone", on: true }));
+  });
+  const annHears = () => expect.poll(() => perceived(ann)).toEqual({ seen: 0, heard: 1 });
+  await annHears();
+  await ann.context.setOffline(true);
+  await ann.page.waitForTimeout(1000);
+  await ann.context.setOffline(false); // her socket has outlived it
+  await ann.lab(({ calls }) =>
+    Promise.race([calls.reconnecting(), new Promise<void>((resolve) => setTimeout(resolve, 500))]),
+  );
+  await ann.context.setOffline(true);
+  server.cutSockets(ann.phoneNumber);
+  await ann.page.waitForTimeout(1000);
+  await ann.context.setOffline(false);
+  await ann.lab(({ calls }) => calls.connected());
+  await annHears();
+});
+
+test("whoever leaves while their phone looks for the server asks for it nowhere else", async ({
+  server,
+  ann,
+}) => {
+  await begin(ann);
+  await ann.lab(({ calls }) => calls.meetingStart());
+  const asked: string[] = [];
+  ann.page.on("request", (request) => asked.push(request.url()));
+  await ann.context.setOffline(true);
+  server.cutSockets(ann.phoneNumber);
+  await ann.lab(({ calls }) => calls.reconnecting());
+  await ann.page.waitForTimeout(500); // its new socket waits for the network
+  await ann.lab(({ calls }) => calls.hangUp());
+  await ann.page.waitForTimeout(500);
+  expect(asked.filter((address) => address.includes("rtc-signal"))).toEqual([]);
 });
 
 test("whoever comes back to a meeting that is over for them reads why", async ({ server, bob }) => {
@@ -107,10 +151,6 @@ test("whoever comes back to a meeting that is over for them reads why", async ({
     server.cutSockets(bob.phoneNumber);
     await event(rtcRoomId);
     server.setSilent(false);
-    const message = bob.lab(async ({ base, calls }) => {
-      await calls.idle();
-      return base.currentToast()?.message;
-    });
-    expect(await message).toBe(words);
+    await reads(bob.page, words);
   }
 });

@@ -2,8 +2,9 @@ import * as dto from "~/dto";
 import { changeRoom, type RoomChanges } from "../server/testing/change_room";
 import { expect, test } from "./fixtures";
 import { begin, open } from "./member";
-import { button, chooseIn, tap, toast } from "./on_screen";
+import { button, chooseIn, tap } from "./on_screen";
 import type { Phone } from "./phone";
+import { reads, unreadToasts } from "./toasts";
 
 const call = (caller: Phone, called: Phone) =>
   caller.lab(({ calls }, userId) => calls.call(userId), called.userId);
@@ -50,13 +51,15 @@ test("each decides what the others see and hear, also in a floating window and w
   const question = bob.page.getByText("张三邀请你打开摄像头");
   await invite(false);
   await invite(true);
-  await expect(toast(bob.page)).toHaveText("主持人已关闭您的摄像头");
+  await reads(bob.page, "主持人已关闭您的摄像头");
   await expect(tile(ann, "李四").locator("video")).toBeHidden();
   await expect(question).toBeHidden();
   for (const goElsewhere of [true, false]) {
     await invite(false);
     await expect(question).toBeVisible();
-    if (goElsewhere) await bob.lab(({ base }) => base.nav.popUntil("/home"));
+    if (!goElsewhere) continue;
+    await bob.lab(({ base }) => base.nav.popUntil("/home"));
+    await expect(question).toBeHidden();
   }
   await invite(false);
   await tap(bob.page, "确定");
@@ -70,9 +73,9 @@ test("each decides what the others see and hear, also in a floating window and w
   await tap(bob.page, "停止视频");
   await expect(tile(ann, "李四").locator("video")).toBeHidden();
   await button(bob.page, "开启视频").dispatchEvent("click"); // it looks disabled, and says why
-  await expect(toast(bob.page)).toHaveText("仅主持人可以开启摄像头");
+  await reads(bob.page, "仅主持人可以开启摄像头");
   await change({ base: { coHostIdList: [bob.userId] } });
-  await expect(toast(bob.page)).toHaveText("你已成为会议联席主持人");
+  await reads(bob.page, "你已成为会议联席主持人");
   await tap(bob.page, "开启视频");
   await expect(tile(ann, "李四").locator("video")).toBeVisible();
 
@@ -93,7 +96,7 @@ test("each decides what the others see and hear, also in a floating window and w
   await tap(ann.page, "挂断");
   await chooseIn(ann.page, "离开会议");
   await expect(button(ann.page, "挂断")).toBeHidden();
-  await expect(toast(bob.page)).toHaveText("视频通话已结束");
+  await reads(bob.page, "视频通话已结束");
 });
 
 test("a device that can't be had says so, and one that comes too late is freed", async ({
@@ -115,21 +118,16 @@ test("a device that can't be had says so, and one that comes too late is freed",
       return stream;
     };
   });
-  const told = () => ann.page.evaluate(() => toasts);
-  await ann.lab(({ base }) => {
-    globalThis.toasts = [];
-    base.listenToToast(() => toasts.push(...[base.currentToast()?.message ?? []].flat()));
-  });
   await call(ann, bob);
   await answer(bob);
-  await expect.poll(told).toContain("请检查麦克风权限是否开启");
-  expect(await told(), "who isn't heard has to know that").toHaveLength(1);
+  const told = expect.poll(() => unreadToasts(ann.page), "who isn't heard has to know that");
+  await told.toEqual(["请检查麦克风权限是否开启"]);
 
   await ann.page.evaluate(() => Object.assign(globalThis, { refused: ["video"] }));
   await tap(ann.page, "解除静音");
   await expect(button(ann.page, "静音")).toBeVisible();
   await tap(ann.page, "开启视频");
-  await expect.poll(told).toContain("请检查摄像头权限是否开启");
+  await reads(ann.page, "请检查摄像头权限是否开启");
 
   await ann.page.evaluate(() => Object.assign(globalThis, { refused: [] }));
   await tap(ann.page, "开启视频");
@@ -147,5 +145,4 @@ test("a device that can't be had says so, and one that comes too late is freed",
 declare global {
   var tracks: MediaStreamTrack[];
   var refused: readonly ("audio" | "video")[];
-  var toasts: string[];
 }

@@ -2,8 +2,10 @@ import * as dto from "~/dto";
 import type { LocalServer } from "../server";
 import { isOver, membersInside } from "../server/world/room";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { begin } from "./member";
 import type { Phone } from "./phone";
+import { reads } from "./toasts";
 
 const call = (caller: Phone, called: Phone) =>
   caller.lab(({ calls }, userId) => calls.call(userId), called.userId);
@@ -12,23 +14,22 @@ const answer = (phone: Phone, isAccepted: boolean) =>
 const hangUp = (phone: Phone) => phone.lab(({ calls }) => calls.hangUp());
 const areIdle = (...phones: Phone[]) =>
   Promise.all(phones.map((phone) => phone.lab(({ calls }) => calls.idle())));
+
 declare global {
-  var hasRead: Promise<void>;
+  var hasPassed: Promise<void>;
 }
 
-/** Does something that has someone read this. It shows only for a moment, so they look before. */
-async function reads(phone: Phone, message: string, after: () => Promise<unknown>): Promise<void> {
-  await phone.lab(({ base }, message) => {
-    globalThis.hasRead = new Promise((resolve) => {
-      const stop = base.listenToToast(() => {
-        if (base.currentToast()?.message !== message) return;
-        stop();
-        resolve();
-      });
-    });
-  }, message);
+/** Does something that brings a phone into a state which may be over at once, so it looks before. */
+async function passes(
+  phone: Phone,
+  state: "connected" | "reconnecting",
+  after: () => unknown,
+): Promise<void> {
+  await phone.lab(({ calls }, state) => {
+    globalThis.hasPassed = calls[state]();
+  }, state);
   await after();
-  await phone.lab(() => globalThis.hasRead);
+  await phone.lab(() => globalThis.hasPassed);
 }
 
 const roomOf = (phone: Phone) =>
@@ -53,18 +54,18 @@ test("a call that is refused or not answered is over for both, and the next one 
   await Promise.all([begin(ann), begin(bob)]);
   const endReasons = endReasonsNote(server);
   await call(ann, bob);
-  await reads(ann, "李四已拒绝视频通话", () => answer(bob, false));
+  await answer(bob, false);
+  await reads(ann.page, "李四已拒绝视频通话");
   await areIdle(ann, bob);
 
   // Nobody is patient from the moment on in which Ann's phone is in the room.
   const asked = () => server.asked("rtcRoomMemberInvite").length;
   const before = asked();
   server.interfere("rtcRoomMemberInvite", { delayMs: 2000, times: 1 });
-  await reads(ann, "李四超时未接通", async () => {
-    await ann.lab(({ calls }, userId) => calls.begin(userId), bob.userId);
-    await expect.poll(asked).toBe(before + 1);
-    Object.assign(server.world.settings, { callPatienceMs: 2000 });
-  });
+  await ann.lab(({ calls }, userId) => calls.begin(userId), bob.userId);
+  await expect.poll(asked).toBe(before + 1);
+  Object.assign(server.world.settings, { callPatienceMs: 2000 });
+  await reads(ann.page, "李四超时未接通");
   await areIdle(ann, bob);
   await expect.poll(endReasons).toEqual([REJECT, TIMEOUT]);
 });
@@ -79,7 +80,8 @@ test("two who call each other meet in one room", async ({ server, ann, bob }) =>
   server.interfere("rtcRoomJoin", { drop: true, times: 1 });
   await answer(bob, true);
   await ann.lab(({ calls }) => calls.connected());
-  await reads(bob, "视频通话已结束", () => hangUp(ann));
+  await hangUp(ann);
+  await reads(bob.page, "视频通话已结束");
   await areIdle(ann, bob);
 
   // Both accept, and neither knows of the other.
@@ -115,7 +117,30 @@ test("whoever gives up a call ends it, whatever gets lost", async ({ server, ann
   server.interfere("rtcRoomJoin", { answerDelayMs: 2000, times: 1 });
   await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
   await ann.lab(({ calls }) => calls.connected());
-  await reads(bob, "视频通话已结束", () => hangUp(ann));
+  await hangUp(ann);
+  await reads(bob.page, "视频通话已结束");
+  await areIdle(ann, bob);
+
+  // Before the server hears that he does, and he doesn't hear of her either.
+  await call(ann, bob);
+  const { until, goOn } = heldUp();
+  server.interfere("rtcRoomJoin", { until, times: 1 });
+  const joins = () => server.asked("rtcRoomJoin").length;
+  const joinsBefore = joins();
+  const accepted = bob.lab(async ({ actions, member, store }) => {
+    const invitation = () => store.currentState().uiGlobal.rtcRoomInvitationList.first();
+    await member.until(() => invitation() !== undefined);
+    const { invitationMsgId = "" } = invitation() ?? {};
+    const devices = new store.UiCurrentRtcRoom();
+    return store.perform(new actions.RtcRoomInvitationAnswerAction({ invitationMsgId, devices }));
+  });
+  await expect.poll(joins).toBe(joinsBefore + 1);
+  server.interfere("msgPushByUser", { drop: true });
+  await hangUp(ann);
+  await expect.poll(() => openRoomIds(server)).toEqual([]);
+  goOn();
+  expect((await accepted).reason).toBe("视频通话已结束");
+  server.interfere("msgPushByUser", {});
   await areIdle(ann, bob);
 
   await call(ann, bob);
@@ -142,15 +167,15 @@ test("a call goes on ringing when the caller's phone loses its connection, and n
   await Promise.all([begin(ann), begin(bob)]);
   server.interfere("rtcRoomMemberInvite", { drop: true, times: 1 });
   await call(ann, bob);
-  server.cutSockets(ann.phoneNumber);
-  await ann.lab(({ calls }) => calls.reconnecting());
+  await passes(ann, "reconnecting", () => server.cutSockets(ann.phoneNumber));
   await ann.lab(({ member }) => member.until(({ uiMeetingPage }) => Boolean(uiMeetingPage.ws)));
   expect(server.asked("rtcRoomMemberInvite")).toHaveLength(1);
 
   // Bob's phone hears nothing of having been let in.
   server.interfere("rtcRoomJoin", { drop: true });
-  await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
-  await ann.lab(({ calls }) => calls.connected());
+  await passes(ann, "connected", () =>
+    bob.lab(({ calls }) => void calls.answer({ isAccepted: true })),
+  );
   await areIdle(ann, bob);
 });
 
@@ -162,10 +187,12 @@ test("whoever accepts a call and then refuses it stays in their own meeting", as
   await Promise.all([begin(ann), begin(bob)]);
   await call(ann, bob);
   server.interfere("rtcRoomJoin", { answerDelayMs: 4000, times: 1 });
-  await bob.lab(({ calls }) => void calls.answer({ isAccepted: true }));
-  await bob.lab(({ member }) =>
-    member.until(({ uiGlobal }) => uiGlobal.rtcRoomInvitationList.some((each) => each.isAnswered)),
-  );
+  await bob.lab(({ calls, member }) => {
+    void calls.answer({ isAccepted: true });
+    return member.until(({ uiGlobal: { rtcRoomInvitationList: invitations } }) =>
+      invitations.some(({ isAnswered }) => isAnswered),
+    );
+  });
   await answer(bob, false);
   const meetingId = await bob.lab(({ calls }) => calls.meetingStart());
   await areIdle(ann);
@@ -198,12 +225,14 @@ test("whoever is called while their own call is still being placed can take the 
   cat,
 }) => {
   await Promise.all([ann, bob, cat].map((phone) => begin(phone)));
-  server.interfere("rtcRoomCreate", { answerDelayMs: 12_000, times: 1 });
+  const { until: answerUntil, goOn } = heldUp();
+  server.interfere("rtcRoomCreate", { answerUntil, times: 1 });
   await ann.lab(({ calls }, userId) => void calls.begin(userId), cat.userId);
   await expect.poll(() => server.asked("rtcRoomCreate").length).toBe(1);
   await call(bob, ann);
   await answer(ann, true);
   expect(openRoomIds(server).length, "the first room still waits").toBe(2);
+  goOn();
   const callId = await roomOf(bob);
   await expect.poll(() => openRoomIds(server)).toEqual([callId]);
   expect(await roomOf(ann)).toBe(callId);

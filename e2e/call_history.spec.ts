@@ -4,9 +4,10 @@ import type { LocalServer } from "../server";
 import { changeGroup } from "../server/testing/change_group";
 import { textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
-import { button, chooseIn, onPage, pageAtRest, tap, toast } from "./on_screen";
+import { button, chooseIn, onPage, pageAtRest, tap } from "./on_screen";
 import { openChat } from "./open_chat";
 import type { Phone } from "./phone";
+import { reads } from "./toasts";
 
 const callPatienceMs = 12_000;
 test.use({ serverSettings: { callPatienceMs } });
@@ -44,7 +45,7 @@ test("a call leaves its traces on both phones, each told from its owner's side",
 
   await server.suspend();
   await call("视频电话");
-  await expect(toast(ann.page)).toHaveText("发起视频通话失败！");
+  await reads(ann.page, "发起视频通话失败！");
   await server.resume();
   // Before, the call would have rung in vain by the time that a phone is back.
   for (const { phoneNumber } of [ann, bob]) {
@@ -104,7 +105,7 @@ test("whoever may not call someone is told so, and the history shows all there i
   const { page } = ann;
   await onPage(page, "/chat").getByRole("button", { name: bob.name, exact: true }).first().click();
   await tap(page, "视频");
-  await expect(toast(page)).toHaveText("无权限");
+  await reads(page, "无权限");
   await expect(button(page, "视频电话")).toHaveCount(0);
   await tap(page, "返回");
   await tap(page, "返回");

@@ -2,9 +2,10 @@ import { ringTone } from "../server/demo/media";
 import * as dto from "../src/dto";
 import { expect, test } from "./fixtures";
 import { open } from "./member";
-import { button, tap, toast } from "./on_screen";
+import { button, tap } from "./on_screen";
 import type { Phone } from "./phone";
 import { swipe } from "./swipe";
+import { reads } from "./toasts";
 
 declare global {
   var played: Set<HTMLMediaElement>;
@@ -128,7 +129,7 @@ test("a call that is refused or given up leaves nothing behind", async ({ server
   await call(ann, bob);
   await standClear(bob);
   await tap(bob.page, "拒绝");
-  await expect(toast(ann.page)).toHaveText("李四已拒绝视频通话");
+  await reads(ann.page, "李四已拒绝视频通话");
   await expect(button(ann.page, "取消")).toBeHidden();
 
   await call(ann, bob);
@@ -158,8 +159,8 @@ test("a call that is refused or given up leaves nothing behind", async ({ server
   await ann.lab(({ store }) =>
     store.currentState().uiMeetingPage.livekitRoomState?.room?.disconnect(),
   );
-  await expect(toast(ann.page)).toHaveText("连接已断开，请检查当前设备的网络设置");
-  await expect(toast(bob.page)).toHaveText("视频通话已结束");
+  await reads(ann.page, "连接已断开，请检查当前设备的网络设置");
+  await reads(bob.page, "视频通话已结束");
 });
 
 test("a call outlives a link to another app, and ends when its page reloads", async ({
@@ -177,10 +178,8 @@ test("a call outlives a link to another app, and ends when its page reloads", as
   });
   await expect.poll(() => bob.lab(({ calls }) => calls.perceived())).toEqual({ seen: 1, heard: 1 });
 
-  await Promise.all([
-    ann.page.reload(),
-    expect(toast(bob.page)).toHaveText("视频通话已结束"), // it may be gone once she is back
-  ]);
+  await ann.page.reload();
+  await reads(bob.page, "视频通话已结束");
 
   await openListening(ann);
   await call(ann, bob);

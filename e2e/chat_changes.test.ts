@@ -52,12 +52,16 @@ test("a setting that the server refuses tells so", async ({ server, ann, bob }) 
   await begin(ann);
   await expect.poll(() => shown(ann, chatId)).toMatchObject({ name: "Lunch" });
 
-  await ann.lab(({ actions, dto, store }, chatId) => {
+  const told = await ann.lab(({ actions, base, dto, store }, chatId) => {
+    const told = new Promise((resolve) => {
+      base.listenToToast(() => resolve(base.currentToast()?.message));
+    });
     const groupBaseUpdate = (group: dto.ChatBase_GroupBase) =>
       dto.change(group, { groupIsPublic: true });
     store.emit(new actions.UpdateChatAction({ chatId, groupBaseUpdate }));
+    return told;
   }, chatId);
-  await expect.poll(async () => (await shown(ann, chatId)).toast).toBeTruthy();
+  expect(told).toBeTruthy();
 });
 
 test("nobody is told that a change was made which wasn't", async ({ server, ann }) => {
@@ -154,7 +158,7 @@ test("who has left a group is out of it, also when an older answer comes late", 
   await expect.poll(() => server.asked("userGet").length).toBeGreaterThan(asked);
   await owner.groupMemberListUpdate({ chatId, userIdList: [cat.userId], isRemove: true });
   await late;
-  expect(await isInside()).toBe(false);
+  await expect.poll(isInside).toBe(false);
 
   server.interfere("userGet", {});
   await owner.groupMemberListUpdate({ chatId, userIdList: [cat.userId] });

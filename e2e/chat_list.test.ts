@@ -1,4 +1,5 @@
 import type { LocalServer } from "../server";
+import { heldUp } from "./held_up";
 import { begin } from "./member";
 import { expect, type Phone, test } from "./screenless";
 
@@ -43,7 +44,8 @@ test("chats that a lost connection kept away come with the next one", async ({
   bob,
 }) => {
   await addChats(server, ann, bob, 120);
-  server.interfere("chatGet", { delayMs: 500 });
+  const { until, goOn } = heldUp();
+  server.interfere("chatGet", { until });
   await begin(ann);
   await expect.poll(() => fetched(server).length).toBeGreaterThan(0);
   await server.suspend();
@@ -52,6 +54,8 @@ test("chats that a lost connection kept away come with the next one", async ({
   );
   expect(await knownCount(ann), "those on top came with the snapshot").toBe(50);
 
+  server.interfere("chatGet", {});
+  goOn();
   await server.resume();
   await expect.poll(() => knownCount(ann)).toBe(120);
 });

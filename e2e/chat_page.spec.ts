@@ -53,8 +53,12 @@ test("a jump ends the flight of a thrown list, and one to the end still lets new
   const target = bob.page.locator("[data-jump-target]");
   const jump = async (quoted: string) => {
     const quote = bob.page.getByRole("listitem").getByRole("button", { name: `: ${quoted}` });
-    await quote.first().dispatchEvent("click"); // a finger would stop the list
-    await expect(target).toContainText(quoted);
+    // It is marked for a moment, so the page itself looks.
+    await quote.first().evaluate(async (button, quoted) => {
+      button.dispatchEvent(new MouseEvent("click", { bubbles: true })); // a finger would stop the list
+      const target = () => document.querySelector("[data-jump-target]")?.textContent;
+      while (!target()?.includes(quoted)) await new Promise(requestAnimationFrame);
+    }, quoted);
     await expect(target).toHaveCount(0);
   };
   await jump("last");
@@ -286,6 +290,27 @@ test("a group that is over asks for no more messages", async ({ server, ann, bob
   expect(olderPulls(server)).toHaveLength(pulls);
 });
 
+test("that a group without a name is over is told once, and with the name that it had", async ({
+  server,
+  ann,
+  bob,
+  cat,
+}) => {
+  const owner = server.as(bob.phoneNumber);
+  const { chatId } = await owner.groupCreate({ userIdList: [ann.userId, cat.userId] });
+  await owner.groupShareLinkGet({ chatId, shareType: dto.GroupShareType.QR_CODE });
+  await openChat(ann, "李四、张三、王五");
+  await owner.groupDisband({ chatId });
+  const dialog = ann.page.getByRole("dialog");
+  await expect(dialog).toContainText('群聊"李四、张三、王五"已解散');
+  await ann.page.waitForTimeout(500); // in which another answer could come
+  await ann.page.goBack();
+  await expect(dialog).toBeHidden();
+  await ann.page.goBack();
+  const row = ann.page.getByRole("listitem").filter({ hasText: "已解散" });
+  await expect(row).toContainText("李四、张三、王五");
+});
+
 test("who is removed from the open group is told so and goes home", async ({
   server,
   ann,
@@ -333,10 +358,14 @@ test("who was muted for a moment can write again by themselves", async ({ server
   const input = bob.page.getByRole("textbox");
   await expect(input).toBeVisible();
 
-  const banInfo = { isBan: true, isDuration: true, value: 2000n };
-  await owner.groupMemberBan({ chatId, userIdList: [userId], banInfo });
+  const ban = (value: bigint) => {
+    const banInfo = { isBan: true, isDuration: true, value };
+    return owner.groupMemberBan({ chatId, userIdList: [userId], banInfo });
+  };
+  await ban(3_600_000n);
   await expect(bob.page.getByText(/^您已被禁言，持续至 \d+年\d+月\d+日 \d+:\d+$/)).toBeVisible();
   await expect(input).toBeHidden();
+  await ban(1000n);
   await expect(input).toBeVisible();
 });
 

@@ -1,10 +1,12 @@
 import type { Page } from "@playwright/test";
 import { writeMsgText } from "~/base/token";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { begin } from "./member";
 import { tap } from "./on_screen";
 import { openApp } from "./open_app";
 import { talk } from "./talk";
+import { reads } from "./toasts";
 
 const entries = (page: Page) =>
   page.locator("[data-page='/common/chat_selector']").getByRole("listitem");
@@ -54,7 +56,7 @@ test("no more are chosen than may be, and all can be taken back", async ({ page 
   const row = (name: string) => page.getByRole("checkbox", { name: new RegExp(`^${name} `) });
   await row("小组 2").dispatchEvent("click");
   await row("小组 3").dispatchEvent("click");
-  await expect(page.getByRole("alert"), "fixed ones say nothing").toHaveText("没有管理权限");
+  await reads(page, "没有管理权限"); // fixed ones say nothing
   for (const name of ["小组 4", "小组 7", "小组 8"]) await row(name).click();
   await expect(page.getByRole("button", { name: "确定" })).toHaveText("确定 (3)");
   await expect(row("小组 2")).toBeChecked();
@@ -62,7 +64,7 @@ test("no more are chosen than may be, and all can be taken back", async ({ page 
   await page.getByRole("button", { name: "小组 4", exact: true }).click();
   await row("小组 8").click();
   await tap(page, "确定 (3)");
-  await expect(page.getByRole("alert")).toHaveText("group 1 group 7 group 8");
+  await reads(page, "group 1 group 7 group 8");
 
   await tap(page, "one or several");
   await tap(page, "多选");
@@ -71,7 +73,7 @@ test("no more are chosen than may be, and all can be taken back", async ({ page 
   await row("小组 1").click();
   await tap(page, "单选");
   await page.getByRole("button", { name: /^小组 1 / }).click();
-  await expect(page.getByRole("alert")).toHaveText("group 1");
+  await reads(page, "group 1");
 });
 
 test("departments and groups show all their people as one scrolls", async ({
@@ -163,23 +165,24 @@ test("who hasn't got all stays chosen, and gets what is missing at the next try"
   await tap(page, "取消");
   expect(await texts()).toEqual(before);
 
-  const answer = page.getByRole("alert");
   server.interfere("msgSend", { fail: 500, times: 1 });
   await tap(page, "确定 (2)");
   await tap(page, "发送");
-  await expect(answer).toHaveText("转发失败");
+  await reads(page, "转发失败");
 
   const sentCount = server.asked("msgSend").length;
-  server.interfere("msgSend", { answerDelayMs: 500, times: 1 });
+  const { until, goOn } = heldUp();
+  server.interfere("msgSend", { until, times: 1 });
   await tap(page, "确定 (1)");
   await tap(page, "发送");
   await expect.poll(() => server.asked("msgSend").length).toBe(sentCount + 1);
   server.interfere("msgSend", { fail: 500, times: 1 });
-  await expect(answer).toHaveText("留言失败");
+  goOn();
+  await reads(page, "留言失败");
 
   await tap(page, "确定 (1)");
   await tap(page, "发送");
-  await expect(answer).toHaveText("转发成功");
+  await reads(page, "转发成功");
   await expect(page.getByRole("navigation"), "home again").toBeVisible();
 
   const note = writeMsgText([{ text: "{{mention:all}} 别迟到" }]);

@@ -2,6 +2,7 @@ import { expect, test } from "./fixtures";
 import { tap } from "./on_screen";
 import { openChat } from "./open_chat";
 import { talk } from "./talk";
+import { reads } from "./toasts";
 
 test("a complaint takes its reason, messages and words along, and is still there when sending fails", async ({
   server,
@@ -23,7 +24,7 @@ test("a complaint takes its reason, messages and words along, and is still there
   await expect(cell("具体原因")).toHaveAccessibleName(/广告/);
   await complaint.getByRole("textbox").fill("Every day");
   await tap(page, "确定");
-  await expect(page.getByRole("alert")).toHaveText("请选择聊天记录的消息");
+  await reads(page, "请选择聊天记录的消息");
 
   await cell("聊天记录").click();
   const selector = page.locator("[data-page='/chat/complain/messages']:not([data-moving])");
@@ -37,9 +38,9 @@ test("a complaint takes its reason, messages and words along, and is still there
 
   server.interfere("chatComplain", { fail: 500, times: 1 });
   await tap(page, "确定");
-  await expect(page.getByRole("alert")).not.toHaveText("投诉成功");
+  await reads(page, "操作失败");
   await tap(page, "确定");
-  await expect(page.getByRole("alert")).toHaveText("投诉成功");
+  await reads(page, "投诉成功");
   await expect(page.locator("[data-page='/chat/privateSetting']:not([data-moving])")).toBeVisible();
   expect(server.asked("chatComplain").at(-1)?.complain.chatComplainBase).toMatchObject({
     complainReason: "其他",

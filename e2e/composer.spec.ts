@@ -327,8 +327,7 @@ test("while two people talk, one sees that the other is typing", async ({ server
   await bob.page.getByRole("listitem").getByText("在吗").waitFor();
   expect(told()).toEqual([]);
 
-  await ann.page.keyboard.type("有件事");
-  await expect(typing).toBeVisible();
+  await Promise.all([expect(typing).toBeVisible(), ann.page.keyboard.type("有件事")]);
   await send(ann.page).click();
   await expect.poll(told).toEqual([true, false]);
   await expect(typing).toBeHidden({ timeout: 3000 }); // by itself it would stay longer

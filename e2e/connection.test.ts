@@ -233,18 +233,17 @@ test("a call that always gets lost has the phone connect ever more seldom", asyn
   server,
   ann,
 }) => {
-  const speed = 5;
-  await setClock(ann, { speed });
+  await setClock(ann, { speed: 5 });
   server.interfere("emojiInitListGet", { lose: true });
   await begin(ann);
-  const connectionsReach = (count: number) =>
-    expect
-      .poll(() => server.asked("clientConnectionEstablish").length, { interval: 20 })
-      .toBeGreaterThanOrEqual(count);
-  await connectionsReach(11);
-  const before = Date.now();
-  await connectionsReach(12);
-  expect((Date.now() - before) * speed).toBeGreaterThan(7_000);
+  /** By the phone's own clock. */
+  const connectedAt = () =>
+    server.requests
+      .filter(({ method }) => method === "clientConnectionEstablish")
+      .map(({ request }) => Number(request.timestamp));
+  await expect.poll(() => connectedAt().length).toBeGreaterThanOrEqual(12);
+  const [before = 0, after = 0] = connectedAt().slice(10);
+  expect(after - before).toBeGreaterThan(7_000);
 });
 
 test("a socket that soon breaks after the server was away for long is replaced at once", async ({

@@ -3,17 +3,16 @@ import { nameOf } from "../server/world/drive";
 import { expect, test } from "./fixtures";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
+import { reads } from "./toasts";
 
 /** The drive's tab, and the folder in view. */
 async function openDrive({ page }: Phone) {
   const home = page.locator("[data-page='/home']:not([data-moving])");
   await home.getByRole("navigation").getByRole("button", { name: "云盘" }).click();
   const folder = page.locator("[data-page='/home/drive/normal']:not([data-moving])");
-  const toast = page.getByRole("alert");
   return {
     home,
     folder,
-    toast,
     path: folder.getByRole("navigation"),
     row: (name: string | RegExp) => folder.getByRole("listitem").filter({ hasText: name }),
     button: (name: string) => folder.getByRole("button", { name, exact: true }),
@@ -80,12 +79,12 @@ test("Ann tidies up, and thinks better of some of it", async ({ server, ann }) =
   const { page } = ann;
   server.interfere("driveNodeQuickAccessGet", { fail: 500, times: 1 });
   await openApp(ann);
-  const { home, folder, toast, path, row, button, dialog, field, choose } = await openDrive(ann);
-  await expect(toast).toHaveText("快速访问列表获取错误");
+  const { home, folder, path, row, button, dialog, field, choose } = await openDrive(ann);
+  await reads(page, "快速访问列表获取错误");
   await home.getByRole("button", { name: "个人空间" }).click();
   await expect.poll(() => server.asked("driveNodeQuickAccessGet").length).toBe(2);
   await choose("照片", '添加到"快速访问"');
-  await expect(toast).toHaveText('已添加到"快速访问"');
+  await reads(page, '已添加到"快速访问"');
 
   await choose("体检报告.pdf", "重命名");
   await field.fill("体检.docx");
@@ -124,7 +123,7 @@ test("Ann tidies up, and thinks better of some of it", async ({ server, ann }) =
   expect(server.asked("driveNodeMoveToTrash")).toEqual([]);
   await button("删除").click();
   await dialog.getByRole("button", { name: "确定" }).click();
-  await expect(toast).toHaveText("删除成功");
+  await reads(page, "删除成功");
   await expect(row("照片")).toHaveCount(0);
   await expect(folder.getByRole("checkbox")).toHaveCount(0);
 
@@ -153,7 +152,7 @@ test("Ann tidies up, and thinks better of some of it", async ({ server, ann }) =
   await button("恢复").dblclick();
   await expect(dialog.getByRole("listitem")).toHaveText([/第 9 周.txt/]);
   await dialog.getByRole("button", { name: "确定" }).click();
-  await expect(toast).toHaveText("恢复成功");
+  await reads(page, "恢复成功");
   expect(server.asked("driveNodeMoveFromTrash")).toHaveLength(1);
   await page.goBack();
   await home.getByRole("button", { name: "个人空间" }).click();
@@ -175,7 +174,7 @@ test("what others do to a folder shows while Ann has it open", async ({ server, 
       },
     });
   await openApp(ann);
-  const { home, folder, toast, row, dialog, choose } = await openDrive(ann);
+  const { home, folder, row, dialog, choose } = await openDrive(ann);
   await home.getByRole("button", { name: "共享空间" }).click();
   await row("2.8 需求").click();
   await expect(row("验收标准.csv")).toBeVisible();
@@ -200,13 +199,16 @@ test("what others do to a folder shows while Ann has it open", async ({ server, 
   await dialog.getByRole("button", { name: "确定" }).click();
   await expect(row("需求说明.pdf")).toHaveCount(0, { timeout: 10_000 });
 
+  const looks = () => server.asked("driveNodeQuickAccessGet").length;
+  const looksBefore = looks();
   await folder.getByRole("navigation").getByRole("button", { name: "云盘" }).click();
+  await expect.poll(looks).toBeGreaterThan(looksBefore);
   const quickFolder = home.getByRole("button", { name: "2.8 重构" });
   await expect(quickFolder).toBeVisible();
   const driveNodeIdList = [nodeCalled("2.8 重构")];
   await server.as(ann.phoneNumber).driveNodeMoveToTrash({ driveNodeIdList }); // on another phone
   await quickFolder.click();
-  await expect(toast).toHaveText("目标文件夹无访问权限或已被删除");
+  await reads(page, "目标文件夹无访问权限或已被删除");
   await expect(quickFolder).toBeHidden();
 });
 

@@ -6,6 +6,7 @@ import { openApp } from "./open_app";
 import { people } from "./person";
 import type { Phone } from "./phone";
 import { scrollTo } from "./scroll_to";
+import { reads } from "./toasts";
 
 const { DRIVE_ACCESS_READ, DRIVE_ACCESS_MANAGE } = DriveAccess;
 const { DEPARTMENT } = DriveAccessSubjectType;
@@ -29,7 +30,6 @@ async function openOwnSpace(phone: Phone) {
     confirm: pageNamed("/home/drive/accessChangeConfirm"),
     selector: pageNamed("/common/chat_selector"),
     dialog: page.getByRole("dialog"),
-    toast: page.getByRole("alert"),
     async choose(name: string, entry: string) {
       await row(name).getByRole("button", { name: "更多", exact: true }).click();
       await page.getByRole("menuitem", { name: entry }).click();
@@ -54,7 +54,7 @@ test("Ann sees who gets access before two files move", async ({ server, ann }) =
   await anns.groupLeave({ chatId: target?.grants[0]?.id });
 
   const { page } = ann;
-  const { folder, row, pathSelect, confirm, toast, choose } = await openOwnSpace(ann);
+  const { folder, row, pathSelect, confirm, choose } = await openOwnSpace(ann);
   const sure = (where: typeof pathSelect) => where.getByRole("button", { name: "确定" });
   await choose("API v3", "多选");
   await row("体检报告").getByRole("checkbox").click();
@@ -90,7 +90,7 @@ test("Ann sees who gets access before two files move", async ({ server, ann }) =
 
   await sure(pathSelect).click();
   await sure(confirm).dblclick();
-  await expect(toast).toHaveText("移动成功");
+  await reads(page, "移动成功");
   await expect(folder).toBeVisible();
   await expect(row("体检报告")).toHaveCount(0);
   await expect(folder.getByRole("checkbox")).toHaveCount(0);
@@ -99,7 +99,7 @@ test("Ann sees who gets access before two files move", async ({ server, ann }) =
 
 test("Ann shares a folder, and decides who may do what with it", async ({ server, ann }) => {
   const { page } = ann;
-  const { row, detail, access, selector, dialog, toast, choose } = await openOwnSpace(ann);
+  const { row, detail, access, selector, dialog, choose } = await openOwnSpace(ann);
   await choose("照片", "分享");
   await selector.getByRole("button", { name: "多选" }).click();
   for (const name of ["李四", "产品部", "新版本小分队"]) {
@@ -110,11 +110,11 @@ test("Ann shares a folder, and decides who may do what with it", async ({ server
   await dialog.getByRole("switch", { name: "发送消息通知" }).click();
   server.interfere("driveNodeAccessUpdate", { fail: 500, times: 1 });
   await dialog.getByRole("button", { name: "确定" }).click();
-  await expect(toast).toHaveText("操作失败");
+  await reads(page, "操作失败");
   // They are still chosen, and will still be told.
   await selector.getByRole("button", { name: "确定" }).click();
   await dialog.getByRole("button", { name: "确定" }).dblclick();
-  await expect(toast).toHaveText("分享成功");
+  await reads(page, "分享成功");
   await expect.poll(() => server.asked("msgSend").length).toBe(2);
   expect(server.asked("msgSend").map(({ msgType }) => msgType)).toEqual([113, 113]);
   const updates = server.asked("driveNodeAccessUpdate").map(({ accessList }) => accessList.length);
@@ -123,11 +123,11 @@ test("Ann shares a folder, and decides who may do what with it", async ({ server
   await choose("照片", "详细信息");
   await detail.getByRole("button", { name: "共享列表" }).click();
   await access.getByRole("button", { name: "张三" }).click();
-  await expect(toast).toHaveText("无法更改权限，请选择成员转移所有权");
+  await reads(page, "无法更改权限，请选择成员转移所有权");
   await server.suspend();
   await access.getByRole("button", { name: "李四" }).click();
   await dialog.getByRole("button", { name: "可管理" }).click();
-  await expect(toast).toHaveText("权限修改失败");
+  await reads(page, "权限修改失败");
   await server.resume();
   await access.getByRole("button", { name: "新版本小分队" }).click();
   await expect(dialog.getByRole("button")).toHaveText([
@@ -154,7 +154,7 @@ test("Ann shares a folder, and decides who may do what with it", async ({ server
     .driveNodeAccessUpdate({ driveNodeId: photos?.id, accessList });
   await access.getByRole("button", { name: /^产品部.*可阅读/ }).click();
   await dialog.getByRole("button", { name: "可编辑" }).click();
-  await expect(toast).toHaveText("无更改权限");
+  await reads(page, "无更改权限");
   await expect(access.getByRole("button", { name: /^产品部.*可管理/ })).toBeVisible();
 
   await page.goBack();

@@ -2,8 +2,9 @@ import { DriveAccess, DriveAccessSubjectType } from "~/dto";
 import { msgWith } from "../server/testing/messages";
 import { nameOf } from "../server/world/drive";
 import { expect, test } from "./fixtures";
-import { chooseIn, pageAtRest, tap, toast } from "./on_screen";
+import { chooseIn, pageAtRest, tap } from "./on_screen";
 import { openChat } from "./open_chat";
+import { reads } from "./toasts";
 
 const { DRIVE_ACCESS_READ, DRIVE_ACCESS_NONE } = DriveAccess;
 
@@ -54,18 +55,18 @@ test("what Ann shares from her drive opens in the chat, as long as it is shared"
 
   await server.suspend();
   await card.click();
-  await expect(toast(page), "nobody knows whether it is there").toHaveText("操作失败");
+  await reads(page, "操作失败"); // nobody knows whether it is there
   await server.resume();
   await letBob(DRIVE_ACCESS_NONE);
   await card.click();
-  await expect(toast(page)).toHaveText("文件不存在或分享已关闭");
+  await reads(page, "文件不存在或分享已关闭");
 
   Object.assign(server.world.member(bob.userId), { disallowDrive: true });
   await card.click();
-  await expect(toast(page)).toHaveText("您没有使用云盘的权限");
+  await reads(page, "您没有使用云盘的权限");
   const asked = server.asked("driveNodeAccessGet").length;
   await card.click();
-  await expect(toast(page)).toHaveText("您没有使用云盘的权限");
+  await reads(page, "您没有使用云盘的权限");
   expect(server.asked("driveNodeAccessGet")).toHaveLength(asked);
 });
 
@@ -92,9 +93,9 @@ test("Ann keeps a file of a chat in her drive, where she alone finds it", async 
   const confirm = pathSelect.getByRole("button", { name: "确定" });
   server.interfere("driveNodeCreate", { fail: 500, times: 1 });
   await confirm.click();
-  await expect(toast(page)).toHaveText("操作失败");
+  await reads(page, "操作失败");
   await confirm.dblclick();
-  await expect(toast(page)).toHaveText("已保存到“我的云盘”");
+  await reads(page, "已保存到“我的云盘”");
   await expect(pageAtRest(page, "/chat")).toBeVisible();
 
   const found = await anns.driveNodeSearch({ search: "菜单" });

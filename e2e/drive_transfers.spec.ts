@@ -2,9 +2,11 @@ import { setTimeout as delay } from "node:timers/promises";
 import * as dto from "~/dto";
 import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { begin } from "./member";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
+import { reads } from "./toasts";
 
 const KB = 1024;
 const { DRIVE_DIRECTORY } = dto.DriveNodeType;
@@ -97,7 +99,7 @@ test("a refused upload has failed, and can be tried again", async ({ server, ann
   server.interfere("driveNodeCreate", { fail: 500, times: 1 });
   await upload(ann, folder, ["a.pdf"]);
   await expect(row(ann, "a.pdf")).toContainText("上传失败");
-  await expect(ann.page.getByRole("alert"), "as the server puts it").toHaveText("操作失败");
+  await reads(ann.page, "操作失败"); // as the server puts it
   await row(ann, "a.pdf").getByRole("button", { name: "重试" }).click();
   await expect(row(ann, "a.pdf")).toContainText("100 B上传完成");
   expect(await namesIn(ann, folder)).toEqual(["a.pdf"]);
@@ -128,10 +130,7 @@ test("a picture that was paused just as it arrived goes on with its copy", async
     if (chunk.size < 500 * KB) copies.add(address.key);
     return address;
   };
-  let copyArrive = () => {};
-  const until = new Promise<void>((resolve) => {
-    copyArrive = resolve;
-  });
+  const { until, goOn } = heldUp();
   server.files.interfere = ({ path }) =>
     copies.has(path.split("/").at(-1) ?? "") ? { until } : undefined;
   server.interfere("fileUploadConfirm", { answerDelayMs: 2000, times: 1 });
@@ -145,7 +144,7 @@ test("a picture that was paused just as it arrived goes on with its copy", async
   await expect.poll(() => server.asked("fileUploadConfirm")).toHaveLength(1);
   await row(ann, "noise.png").click();
   await expect(row(ann, "noise.png")).toContainText("已暂停");
-  copyArrive();
+  goOn();
   await expect(row(ann, "noise.png")).toContainText("上传完成");
 });
 

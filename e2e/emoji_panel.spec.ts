@@ -99,6 +99,13 @@ test("the panel and the keyboard take turns, and no message moves", async ({
   await keyboard(true);
   await expect(newest).toBeInViewport({ ratio: 1 });
   const moves = await page.evaluateHandle(placesOf, "20");
+  // Its place is kept for 600 ms, in which a phone's keyboard comes but maybe not that of a test.
+  const hurryAgain = await page.evaluateHandle(() => {
+    const start = globalThis.setTimeout;
+    const patient = (run: TimerHandler, ms?: number) => start(run, ms === 600 ? 20_000 : ms);
+    Object.assign(globalThis, { setTimeout: patient });
+    return () => Object.assign(globalThis, { setTimeout: start });
+  });
   await button(page, "表情").tap();
   await keyboard(false);
   await expect(button(page, "气球")).toBeInViewport({ ratio: 1 });
@@ -112,6 +119,7 @@ test("the panel and the keyboard take turns, and no message moves", async ({
   await keyboard(true);
   await expect(button(page, "气球")).toBeHidden();
   expect(await moves.evaluate((places) => [...places])).toHaveLength(1);
+  await hurryAgain.evaluate((hurry) => void hurry());
 
   await button(page, "表情").tap();
   await keyboard(false);

@@ -1,6 +1,7 @@
 import { textMsg, textOfMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
+import { reads } from "./toasts";
 
 test("Ann keeps messages, and passes them on", async ({ server, ann, bob, cat }) => {
   const { page } = ann;
@@ -36,14 +37,15 @@ test("Ann keeps messages, and passes them on", async ({ server, ann, bob, cat })
   const dialog = page.getByRole("dialog");
   await dialog.getByRole("textbox").fill("Have a look");
   await dialog.getByRole("button", { name: /发送|确定/ }).click();
-  await expect(page.getByRole("alert")).toHaveText("转发成功");
+  await reads(page, "转发成功");
   const sent = server.asked("msgSend").slice(before);
   expect(sent).toHaveLength(6 + 3);
   expect(sent.map(textOfMsg).join(), "nobody is called again").toContain("Keep one, @所有人");
   await expect(page.getByRole("heading", { name: "收藏" })).toBeVisible();
 
   await button(/^Keep three/).click();
-  await button("删除").last().click();
+  const detail = page.locator("[data-page='/home/profile/favorite/detail']");
+  await detail.getByRole("button", { name: "删除" }).click();
   await button("移除").click();
   await expect(item("Keep two")).toBeVisible();
   await expect(item("Keep three")).toHaveCount(0);

@@ -1,8 +1,10 @@
 /** Browser tests tell stories about people: `test("…", async ({ server, ann, bob }) => …)`. */
 import { type Browser, test as base, type TestInfo } from "@playwright/test";
 import { type LocalServer, type ServerOptions, startServer } from "../server";
+import { glidesAwait } from "./on_screen";
 import type { Owner } from "./person";
 import { Phone } from "./phone";
+import { toastsNote } from "./toasts";
 
 export { expect } from "@playwright/test";
 
@@ -20,6 +22,11 @@ export const test = base.extend<Cast>({
     await use(server);
     await server.stop();
     if (hasFailed(testInfo)) await showLog(testInfo, "the server's log", log);
+  },
+  page: async ({ page }, use) => {
+    await toastsNote(page);
+    await glidesAwait(page);
+    await use(page);
   },
   ann: phoneOf("ann"),
   bob: phoneOf("bob"),

@@ -1,8 +1,10 @@
 import { PullDirection } from "~/dto";
 import { textOfMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { openChat } from "./open_chat";
 import { talk } from "./talk";
+import { reads } from "./toasts";
 
 test("three messages go to two chats with one note for each", async ({ server, ann, bob, cat }) => {
   const me = server.as(ann.phoneNumber);
@@ -35,11 +37,13 @@ test("three messages go to two chats with one note for each", async ({ server, a
   await page.getByRole("checkbox", { name: /^王五/ }).click();
   await tap("确定 (2)");
   await page.getByRole("dialog").getByRole("textbox").fill("from the kitchen");
-  server.interfere("msgSend", { delayMs: 1000 });
+  const { until, goOn } = heldUp();
+  server.interfere("msgSend", { until });
   await tap("发送");
   await page.goBack(); // she doesn't wait for it
   await page.getByRole("button", { name: "取消", exact: true }).click({ trial: true });
-  await expect(page.getByText("转发成功")).toBeVisible();
+  goOn();
+  await reads(page, "转发成功");
   server.interfere("msgSend", {});
   await expect(
     page.getByRole("textbox", { name: "输入消息" }),
@@ -68,7 +72,7 @@ test("three messages go to two chats with one note for each", async ({ server, a
   await page.getByPlaceholder("留言").clear();
   server.interfere("msgSend", { fail: 500, times: 1 });
   await tap("发送");
-  await expect(page.getByText("转发失败")).toBeVisible();
+  await reads(page, "转发失败");
   await page
     .getByRole("button", { name: /^Lunch/ })
     .last()
@@ -76,6 +80,6 @@ test("three messages go to two chats with one note for each", async ({ server, a
   await me.msgRecall({ msgIdList: [first] });
   await expect(page.getByRole("dialog")).toContainText("转发内容已撤回");
   await tap("发送");
-  await expect(page.getByRole("alert")).toContainText("已撤回消息");
+  await reads(page, /已撤回消息/);
   expect((await latestIn(groupId)).at(-1)).toBe("from the kitchen");
 });

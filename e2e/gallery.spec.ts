@@ -2,6 +2,7 @@ import { randomBytes } from "node:crypto";
 import * as dto from "~/dto";
 import { msgWith } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { openChat } from "./open_chat";
 import { people } from "./person";
 import { pictureFile } from "./picture_file";
@@ -36,7 +37,8 @@ test("pictures and videos of a chat are looked through one by one", async ({
   await swipe(page, [350, 400], [50, 400]);
   await button("播放").tap();
   const video = gallery.locator("video");
-  await expect(video).toHaveJSProperty("paused", false);
+  const playedTo = () => video.evaluate((film: HTMLVideoElement) => film.currentTime);
+  await expect.poll(playedTo).toBeGreaterThan(0);
   // A browser has recorded it, and the file doesn't say how long it is.
   await expect(gallery.getByText(/^00:0\d00:0\d$/)).toBeVisible();
   await swipe(page, [350, 400], [50, 400]);
@@ -66,10 +68,7 @@ test("an untouched picture goes on where it was left, and what has come can be s
   const add = (content: Buffer) => server.world.files.add(name, mimeType, content);
   const [small, origin] = [add(buffer), add(Buffer.concat([buffer, randomBytes(600 * 1024)]))];
   const image = { image: small, imageOrigin: origin, imageWidth: 200n, imageHeight: 200n };
-  let letCome = () => {};
-  const until = new Promise<void>((resolve) => {
-    letCome = resolve;
-  });
+  const { until, goOn } = heldUp();
   server.files.interfere = ({ path }) =>
     path.includes(origin.uri) ? { stallAfter: 256 * 1024 } : { until };
   const { page } = bob;
@@ -81,7 +80,7 @@ test("an untouched picture goes on where it was left, and what has come can be s
   await page.getByRole("button", { name: "[图片]" }).tap();
   await expect(gallery.getByRole("button", { name: /^[1-9]\d? %$/ })).toBeVisible();
   await expect(save).toHaveCount(0);
-  letCome();
+  goOn();
   await expect(save).toBeVisible();
   await page.goBack();
   await expect(gallery).toBeHidden();

@@ -1,4 +1,5 @@
 import type { LocalServer } from "../server";
+import { heldUp } from "./held_up";
 import { begin } from "./member";
 import { expect, type Phone, test } from "./screenless";
 import { numbers, talk } from "./talk";
@@ -58,7 +59,8 @@ test("an unread chat opens at once and stays read when its older record comes", 
   const withBob = await write(server, ann, bob, 5);
   const withCat = await write(server, ann, cat, 1);
 
-  server.interfere("chatUnreadMark", { delayMs: 1000, times: 1 });
+  const { until, goOn } = heldUp();
+  server.interfere("chatUnreadMark", { until, times: 1 });
   expect(await open(ann, { chatId: withBob })).toBe("opened");
   const seen = { unread: 0, isCurrent: true, page: "/chat" };
   expect(await shown(ann, withBob)).toMatchObject(seen);
@@ -73,6 +75,7 @@ test("an unread chat opens at once and stays read when its older record comes", 
     withBob,
   );
   expect(await shown(ann, withBob)).toMatchObject(seen);
+  goOn();
 
   await ann.lab(({ base }) => void base.nav.show("dialog", { view: () => null }));
   await open(ann, { chatId: withCat });

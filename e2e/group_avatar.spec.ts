@@ -1,6 +1,7 @@
 import { expect, test } from "./fixtures";
-import { button, onPage, toast } from "./on_screen";
+import { button, onPage } from "./on_screen";
 import { openChat } from "./open_chat";
+import { reads } from "./toasts";
 
 test("a group gets a picture of a text or of its members, and everybody sees it", async ({
   server,
@@ -32,7 +33,7 @@ test("a group gets a picture of a text or of its members, and everybody sees it"
   await expect(page.getByRole("textbox", { name: "输入头像的文字" })).toHaveValue("研发研发");
   await button(page, "#f53f3f").tap();
   await button(page, "保存").tap();
-  await expect(toast(page)).toHaveText("修改群头像成功");
+  await reads(page, "修改群头像成功");
   await expect(seen.locator("img").first(), "without a reload").toBeVisible();
 
   await edit.tap();
@@ -58,9 +59,9 @@ test("a group gets a picture of a text or of its members, and everybody sees it"
 
   server.interfere("fileUploadPrepare", { fail: 500, times: 1 });
   await button(page, "保存").tap();
-  await expect(toast(page)).toHaveText("修改群头像失败");
+  await reads(page, "修改群头像失败");
   await button(page, "保存").tap();
-  await expect(toast(page)).toHaveText("修改群头像成功");
+  await reads(page, "修改群头像成功");
   const [before, after] = server.asked("groupAvatarUpdate");
   expect(before?.groupAvatarText).toMatchObject({ avatarText: "研发研发", avatarColor: "#f53f3f" });
   expect(after?.groupAvatarText).toEqual(before?.groupAvatarText);

@@ -1,6 +1,7 @@
 import { expect, test } from "./fixtures";
-import { button, chooseIn, onPage, toast } from "./on_screen";
+import { button, chooseIn, onPage } from "./on_screen";
 import { openChat } from "./open_chat";
+import { reads } from "./toasts";
 
 test("a group is run by its owner, and by those whom the owner appoints", async ({
   server,
@@ -23,15 +24,15 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
     await button(each, "群管理").tap();
   }
   await button(bob.page, "转让群主").tap();
-  await expect(toast(bob.page)).toHaveText("只有群主才能转让");
+  await reads(bob.page, "只有群主才能转让");
   await button(bob.page, "进群管理").tap();
   await button(bob.page, "新成员进群的系统消息 所有成员可见").tap();
-  await expect(toast(bob.page)).toHaveText("无权限");
+  await reads(bob.page, "无权限");
 
   await button(page, "管理员").tap();
   await button(page, "添加管理员").tap();
   await choose(bob.name);
-  await expect(toast(page)).toHaveText("添加管理员成功");
+  await reads(page, "添加管理员成功");
   const managers = onPage(page, "/chat/groupSetting/manager").getByRole("listitem");
   await expect(managers, "without a reload").toHaveCount(2);
   await page.goBack();
@@ -58,7 +59,7 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
   await button(page, "添加禁言成员").tap();
   await choose(bob.name);
   await chooseIn(page, "1 小时");
-  await expect(toast(page)).toHaveText("禁言成功");
+  await reads(page, "禁言成功");
   const banned = onPage(page, "/chat/groupSetting/managementPermission/groupMemberBan").getByRole(
     "listitem",
   );
@@ -78,9 +79,9 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
   await button(page, "转让群主").tap();
   await page.getByRole("button", { name: bob.name }).last().tap();
   await button(page, "确定").tap();
-  await expect(toast(page)).toHaveText("转让群主成功");
+  await reads(page, "转让群主成功");
   await button(page, "解散本群").tap();
-  await expect(toast(page)).toHaveText("无权限");
+  await reads(page, "无权限");
 
   await button(bob.page, "聊天设置").tap();
   await button(bob.page, "群管理").tap();

@@ -2,8 +2,9 @@ import type { Page } from "@playwright/test";
 import * as dto from "~/dto";
 import { changeGroup } from "../server/testing/change_group";
 import { expect, test } from "./fixtures";
-import { onPage, tap, toast } from "./on_screen";
+import { onPage, tap } from "./on_screen";
 import { openChat } from "./open_chat";
+import { reads } from "./toasts";
 
 test("members have a group their own way, and those who may do so bring others", async ({
   server,
@@ -31,9 +32,9 @@ test("members have a group their own way, and those who may do so bring others",
     await expect(settings.getByRole("button", { name })).toBeHidden();
   }
   await tap(page, "添加群成员");
-  await expect(toast(page)).toHaveText("仅群主和群管理员可以添加群成员");
+  await reads(page, "仅群主和群管理员可以添加群成员");
   await tap(page, "群名称 午饭");
-  await expect(toast(page)).toHaveText("无权限");
+  await reads(page, "无权限");
 
   const mute = settings.getByRole("switch", { name: "消息免打扰" });
   await mute.click();
@@ -53,7 +54,7 @@ test("members have a group their own way, and those who may do so bring others",
   await share.click();
   await onPage(page, "/common/chat_selector").getByRole("button", { name: cat.name }).click();
   await tap(page, "发送");
-  await expect(toast(page)).toHaveText("群名片发送成功");
+  await reads(page, "群名片发送成功");
 
   await tap(page, "添加群成员");
   await page.getByPlaceholder("搜索用户、聊天、部门").fill(cat.name);
@@ -67,7 +68,7 @@ test("members have a group their own way, and those who may do so bring others",
     "nothing is lost",
   ).toHaveValue("新同事");
   await tap(page, "确定");
-  await expect(toast(page)).toHaveText("申请已发送，请等待群主或管理员确认");
+  await reads(page, "申请已发送，请等待群主或管理员确认");
   await expect(onPage(page, "/common/chat_selector")).toHaveCount(0);
   expect(server.asked("groupMemberListUpdate").at(-1)).toMatchObject({
     userIdList: [cat.userId],
@@ -82,7 +83,7 @@ test("members have a group their own way, and those who may do so bring others",
   await tap(bob.page, "移除");
   await bob.page.getByRole("listitem").getByRole("checkbox").last().click();
   await tap(bob.page, "确定 (1)");
-  await expect(toast(bob.page)).toHaveText("移除群成员成功");
+  await reads(bob.page, "移除群成员成功");
   await expect(members, "without a reload").toHaveCount(4);
   await page.goBack();
   await expect(settings.getByText("4", { exact: true })).toBeVisible();
@@ -96,7 +97,7 @@ test("a group is made in three taps, and only once", async ({ server, ann, bob, 
   await expect(page.getByRole("button", { name: "确定 (1)" })).toBeVisible();
   server.interfere("fileUploadConfirm", { fail: 50000000, times: 1 });
   await tap(page, "确定 (1)");
-  await expect(toast(page), "no group without its picture").toHaveText("创建群聊失败");
+  await reads(page, "创建群聊失败"); // no group without its picture
   server.interfere("groupCreate", { answerDelayMs: 300, times: 1 });
   await page.getByRole("button", { name: "确定 (1)" }).dblclick();
   await expect(page.getByRole("heading", { name: "张三、李四" })).toBeVisible();
@@ -112,7 +113,7 @@ test("a group is made in three taps, and only once", async ({ server, ann, bob, 
   server.interfere("groupCreate", { drop: true });
   server.interfere("msgPullByUser", { lose: true });
   await tap(page, "确定 (1)");
-  await expect(toast(page)).toHaveText("创建群聊失败");
+  await reads(page, "创建群聊失败");
   server.interfere("groupCreate", {});
   server.interfere("msgPullByUser", {});
   await tap(page, "确定 (1)");

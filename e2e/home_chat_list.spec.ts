@@ -10,6 +10,7 @@ import { begin } from "./member";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
 import { scrollTo } from "./scroll_to";
+import { signedInBefore } from "./signed_in_before";
 import { numbers, talk } from "./talk";
 
 /** Someone sees the list of their chats. */
@@ -162,10 +163,12 @@ test("a lost connection is told after 8 seconds, until it is back", async ({ ser
 });
 
 test("the next start shows my chats before the server answers", async ({ server, bob }) => {
-  const page = await home(bob);
-  await expect(row(page, "张三")).toContainText("收到");
+  const { page } = bob;
   const stored = () => page.evaluate(() => JSON.stringify(localStorage).length);
+  await signedInBefore(bob);
   const before = await stored();
+  await page.goto("/");
+  await expect(row(page, "张三")).toContainText("收到");
   await expect.poll(stored).toBeGreaterThan(before + 10_000);
 
   await server.suspend();

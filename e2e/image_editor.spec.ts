@@ -7,6 +7,7 @@ import { people } from "./person";
 import { pictureFile } from "./picture_file";
 import { PrivateChat } from "./private_chat";
 import { swipe } from "./swipe";
+import { reads } from "./toasts";
 
 const buttonsOf = (page: Page) => (name: string) =>
   page.getByRole("button", { name, exact: true }).last().tap();
@@ -84,9 +85,9 @@ test("a picture of a chat is cut and forwarded, and stays in the editor when tha
   };
   server.interfere("msgSend", { fail: 500, times: 1 });
   await send();
-  await expect(page.getByRole("alert")).toHaveText("图片发送失败");
+  await reads(page, "图片发送失败");
   await send();
-  await expect(page.getByText("图片发送成功")).toBeVisible();
+  await reads(page, "图片发送成功");
   await expect(page.locator("[data-page='/media/edit']")).toBeHidden();
   const body = server.asked("msgSend").at(-1)?.msgContent.body;
   expect(body?.case === "image" && body.value.image).toMatchObject({

@@ -2,10 +2,11 @@ import * as dto from "~/dto";
 import { changeGroup } from "../server/testing/change_group";
 import { msgWith } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
-import { onPage, tap, toast } from "./on_screen";
+import { onPage, tap } from "./on_screen";
 import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
 import { people } from "./person";
+import { reads } from "./toasts";
 
 test("who asks to join by a group's card is let in by its owner", async ({ server, ann, bob }) => {
   const owner = server.as(ann.phoneNumber);
@@ -25,7 +26,7 @@ test("who asks to join by a group's card is let in by its owner", async ({ serve
   await bob.page.getByRole("button", { name: "确定" }).click();
   await bob.page.getByRole("textbox", { name: "申请进群" }).fill("我也饿了");
   await bob.page.getByRole("button", { name: "确定" }).click();
-  await expect(bob.page.getByText("申请已发送，请等待群主或管理员确认")).toBeVisible();
+  await reads(bob.page, "申请已发送，请等待群主或管理员确认");
 
   await openApp(ann);
   await ann.page.getByRole("button", { name: "午饭", exact: true }).click();
@@ -43,7 +44,7 @@ test("who asks to join by a group's card is let in by its owner", async ({ serve
 
   await ann.page.getByRole("button", { name: "撤销邀请" }).last().click();
   await ann.page.getByRole("button", { name: "撤销", exact: true }).click();
-  await expect(ann.page.getByText("撤销成功")).toBeVisible();
+  await reads(ann.page, "撤销成功");
 });
 
 test("who invited a whole group reads of it, also after leaving that group", async ({
@@ -62,7 +63,7 @@ test("who invited a whole group reads of it, also after leaving that group", asy
   await expect(notice).toBeVisible();
   await page.getByRole("button", { name: "撤销邀请" }).click();
   await page.getByRole("button", { name: "撤销", exact: true }).click();
-  await expect(page.getByText("撤销成功")).toBeVisible();
+  await reads(page, "撤销成功");
 });
 
 test("a card shows that it lets me in, or says that its group is over", async ({
@@ -89,11 +90,11 @@ test("a card shows that it lets me in, or says that its group is over", async ({
   await expect(card("早饭")).toBeVisible();
   await owner.groupDisband({ chatId: breakfast });
   await card("早饭").click();
-  await expect(toast(page)).toHaveText("群聊已解散");
+  await reads(page, "群聊已解散");
 
   server.interfere("groupJoin", { answerDelayMs: 1000, times: 1 });
   await card("午饭").click();
   await tap(page, "确定");
-  await expect(toast(page)).toHaveText("加载中");
+  await reads(page, "加载中");
   await expect(page.getByRole("heading", { name: "午饭" })).toBeVisible();
 });

@@ -4,6 +4,7 @@ import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { openChat } from "./open_chat";
 import { talk } from "./talk";
+import { reads } from "./toasts";
 
 const KB = 1024;
 
@@ -47,7 +48,7 @@ test("a file is held and goes on, on its way up and down, and opened as long as 
   server.interfere("fileDownloadUrlGet", { fail: 500 });
   await received.click();
   await choose(page, "下载文件到本地");
-  await expect(page.getByRole("alert")).toContainText("下载失败：holiday.zip");
+  await reads(page, /下载失败：holiday.zip/);
   server.interfere("fileDownloadUrlGet", {});
 
   server.files.interfere = ({ rangeStart }) =>
@@ -74,10 +75,10 @@ test("a file is held and goes on, on its way up and down, and opened as long as 
   });
   await received.click();
   await choose(page, "使用其他应用打开");
-  await expect(page.getByRole("alert")).toHaveText("找不到已下载文件");
+  await reads(page, "找不到已下载文件");
   await received.click();
   await choose(page, "下载文件到本地");
-  await expect(page.getByRole("alert")).toHaveText("下载完成：holiday.zip");
+  await reads(page, "下载完成：holiday.zip");
 });
 
 test("a video that stands in a chat twice is one download", async ({ server, ann, bob }) => {
@@ -95,7 +96,7 @@ test("a video that stands in a chat twice is one download", async ({ server, ann
   const videos = ann.page.getByRole("button", { name: "[视频] 01:15" });
   server.interfere("fileDownloadUrlGet", { fail: 500 });
   await videos.first().click();
-  await expect(ann.page.getByRole("alert")).toContainText("视频下载失败");
+  await reads(ann.page, /视频下载失败/);
   server.interfere("fileDownloadUrlGet", {});
 
   server.files.interfere = () => ({ stallAfter: 256 * KB });

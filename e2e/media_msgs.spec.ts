@@ -1,5 +1,6 @@
 import type { LocalServer } from "../server";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { PrivateChat } from "./private_chat";
 
 const sentBodies = (server: LocalServer) =>
@@ -98,6 +99,8 @@ for (const way of ["chosen", "shared"]) {
     await send(["failing", "next"]);
     await expect.poll(sentNames).toEqual(["failing", "next"]);
 
+    const { until, goOn } = heldUp();
+    server.files.interfere = () => ({ delayMs: 50, until });
     await send(["held", "passing"]);
     const holdOrGoOn = () =>
       ann.lab(async ({ member, store }, chatId) => {
@@ -110,6 +113,7 @@ for (const way of ["chosen", "shared"]) {
         else upload()?.uploadController?.pause();
       }, id);
     await holdOrGoOn();
+    goOn();
     await expect.poll(sentNames).toEqual(["failing", "next", "passing"]);
     await holdOrGoOn();
     await expect.poll(sentNames).toEqual(["failing", "next", "passing", "held"]);

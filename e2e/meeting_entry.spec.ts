@@ -2,9 +2,11 @@ import * as dto from "~/dto";
 import { changeRoom } from "../server/testing/change_room";
 import { meetingLinkPath } from "../server/world/room";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { begin, open } from "./member";
-import { button, chooseIn, onPage, tap, toast } from "./on_screen";
+import { button, chooseIn, onPage, tap } from "./on_screen";
 import type { Phone } from "./phone";
+import { reads } from "./toasts";
 
 const openChat = ({ page }: Phone, name: string) => tap(page, name);
 const speak = (phone: Phone) => phone.lab(({ calls }) => calls.connected().then(calls.speak));
@@ -69,7 +71,7 @@ test("a meeting that begins in a group is joined by its card, and by its number 
   await numberField(cat).pressSequentially("12a3 45");
   await expect(numberField(cat)).toHaveValue("123 45");
   await tap(cat.page, "加入会议");
-  await expect(toast(cat.page)).toHaveText("获取会议信息失败");
+  await reads(cat.page, "获取会议信息失败");
   await numberField(cat).fill(rtcRoomNumberId);
   await tap(cat.page, "加入会议");
   const numbers = () =>
@@ -82,16 +84,21 @@ test("a meeting that begins in a group is joined by its card, and by its number 
   ] as const) {
     await cat.page.getByPlaceholder("请输入密码").fill(password);
     await tap(cat.page, "加入");
-    await expect(toast(cat.page)).toHaveText(answer);
+    await reads(cat.page, answer);
   }
   const enterPassword = async () => {
     await cat.page.getByPlaceholder("请输入密码").fill("2468");
     await tap(cat.page, "加入");
   };
   // Whoever gives up while the server takes its time stays outside.
-  server.interfere("rtcRoomJoin", { answerDelayMs: 3000, times: 1 });
+  const { until, goOn } = heldUp();
+  server.interfere("rtcRoomJoin", { until, times: 1 });
+  const joins = () => server.asked("rtcRoomJoin").length;
+  const joinsBefore = joins();
   await enterPassword();
+  await expect.poll(joins).toBe(joinsBefore + 1);
   await back(cat); // "取消" is soon covered by the sign of loading
+  goOn();
   await expect.poll(() => server.asked("rtcRoomLeave").length).toBe(1);
   await tap(cat.page, "加入会议");
   await enterPassword();
@@ -133,11 +140,14 @@ test("whoever can't start or join a meeting reads why, and whoever leaves the sh
   // The camera and the server take their time, and she leaves meanwhile.
   const before = await opened();
   await ann.page.evaluate(() => Object.assign(globalThis, { cameraDelayMs: 1000 }));
-  server.interfere("rtcRoomCreate", { answerDelayMs: 1000, times: 1 });
+  const { until, goOn } = heldUp();
+  server.interfere("rtcRoomCreate", { until, times: 1 });
   await tap(ann.page, "开启视频");
   await tap(ann.page, "开始会议");
+  await expect.poll(() => server.asked("rtcRoomCreate").length).toBe(1);
   await back(ann);
   await expect(button(ann.page, "开始会议")).toBeHidden();
+  goOn();
   await expect(button(ann.page, "视频会议")).toBeVisible();
   await expect.poll(opened).toBe(before + 1);
   await expect.poll(filming).toBe(0);
@@ -147,7 +157,7 @@ test("whoever can't start or join a meeting reads why, and whoever leaves the sh
   await tap(ann.page, "视频会议");
   await server.suspend();
   await tap(ann.page, "开始会议");
-  await expect(toast(ann.page)).toHaveText("操作失败");
+  await reads(ann.page, "操作失败");
   await server.resume();
   await tap(ann.page, "开始会议");
   await expect.poll(isInRoom).toBe(true);
@@ -159,12 +169,12 @@ test("whoever can't start or join a meeting reads why, and whoever leaves the sh
   await expect(join).toBeVisible();
   await server.suspend();
   await join.click();
-  await expect(toast(ann.page)).toHaveText("操作失败");
+  await reads(ann.page, "操作失败");
   await server.resume();
   await join.dblclick();
   server.interfere("rtcRoomJoin", { fail: 500, times: 1 });
   await tap(ann.page, "加入会议");
-  await expect(toast(ann.page)).toHaveText("操作失败");
+  await reads(ann.page, "操作失败");
   await tap(ann.page, "加入会议");
   await expect.poll(isInRoom).toBe(true);
   await leave();
@@ -197,6 +207,7 @@ test("a camera belongs to whoever needs it last: the scanner, the sheet of a mee
   await follow();
   await tap(ann.page, "加入会议");
   await expect(onPage(ann.page, "/home/message/qrCodeScanner")).toHaveCount(0);
+  await expect(button(ann.page, "张三 (我)")).toBeVisible();
   await tap(ann.page, "缩小");
   await expect(button(ann.page, "返回通话")).toBeVisible();
   expect(await filming(), "nobody scans any more").toBe(0);
@@ -239,12 +250,12 @@ test("a meeting goes to a group and to someone new, who both find its card and t
   await page.getByPlaceholder("留言").fill("都来一下");
   server.interfere("msgSend", { fail: 40000000, times: 1 });
   await tap(page, "发送");
-  await expect(toast(page)).toHaveText("分享失败");
+  await reads(page, "分享失败");
   await tap(page, "确定 (1)");
   await tap(page, "发送");
-  await expect(toast(page)).toHaveText("分享成功");
+  await reads(page, "分享成功");
   await tap(page, "加入视频会议");
-  await expect(toast(page)).toHaveText("你已在视频会议中，请先退出当前会议再加入");
+  await reads(page, "你已在视频会议中，请先退出当前会议再加入");
 
   const newcomer = server.as("13800138041");
   const { chat } = await newcomer.privateCreateOrGet({ userId: ann.userId });
@@ -263,7 +274,7 @@ test("a meeting goes to a group and to someone new, who both find its card and t
   await ann.lab(({ calls }) => calls.hangUp());
   await page.getByRole("button", { name: /^周会/ }).click();
   await tap(page, "发送");
-  await expect(toast(page)).toHaveText("分享失败");
+  await reads(page, "分享失败");
 });
 
 declare global {

@@ -2,6 +2,7 @@ import { expect, test } from "./fixtures";
 import { open } from "./member";
 import { button, chooseIn, onPage, tap, toast } from "./on_screen";
 import type { Phone } from "./phone";
+import { reads } from "./toasts";
 
 /** The first one opens a meeting, and the others come in. */
 async function meet(host: Phone, ...guests: Phone[]): Promise<string> {
@@ -37,7 +38,7 @@ test("hosts keep order in a meeting", async ({ server, ann, bob, cat }) => {
   server.interfere("rtcRoomUpdate", { delayMs: 1000 });
   await button(ann.page, bob.name).locator("..").getByRole("button", { name: "更多" }).click();
   await ann.page.getByRole("menuitem", { name: "设置为联席主持人" }).click();
-  await expect(toast(ann.page)).toHaveText("加载中");
+  await reads(ann.page, "加载中");
   await ann.lab(
     ({ actions, store }, userId) =>
       store.perform(
@@ -69,17 +70,17 @@ test("hosts keep order in a meeting", async ({ server, ann, bob, cat }) => {
     await tap(ann.page, "全员静音");
     await tap(ann.page, "确定");
     if (isFirst) {
-      await expect(toast(ann.page)).toHaveText("加载中");
+      await reads(ann.page, "加载中");
       await ann.lab(({ calls }) => calls.loseSocket());
     }
-    await expect(toast(ann.page)).toHaveText("全员静音失败");
+    await reads(ann.page, "全员静音失败");
     await expect(toast(ann.page)).toBeHidden();
   }
   server.setSilent(false);
   await ann.lab(({ calls }) => calls.connected());
   await tap(ann.page, "全员静音");
   await tap(ann.page, "确定");
-  for (const { page } of [bob, cat]) await expect(toast(page)).toHaveText("主持人已关闭您的麦克风");
+  for (const { page } of [bob, cat]) await reads(page, "主持人已关闭您的麦克风");
   await expect.poll(() => perceived(ann)).toEqual({ seen: 2, heard: 0 });
   await menuChoose(cat, cat, "打开麦克风");
   await expect.poll(() => perceived(ann)).toEqual({ seen: 2, heard: 1 });
@@ -94,7 +95,7 @@ test("hosts keep order in a meeting", async ({ server, ann, bob, cat }) => {
   await menuChoose(bob, cat, "移出当前会议");
   await expect(bob.page.getByText("是否将王五移出会议？")).toBeVisible();
   await tap(bob.page, "确定");
-  await expect(toast(cat.page)).toHaveText("你被移出了视频会议");
+  await reads(cat.page, "你被移出了视频会议");
   await expect(list(cat)).toBeHidden();
   await expect(cat.page.getByRole("dialog")).toBeHidden();
   expect(await cat.page.evaluate(() => sentPicture.readyState)).toBe("ended");
@@ -105,7 +106,7 @@ test("hosts keep order in a meeting", async ({ server, ann, bob, cat }) => {
   await tap(ann.page, "挂断");
   await expect(ann.page.getByText(/^(结束|离开)会议$/)).toHaveText(["结束会议", "离开会议"]);
   await chooseIn(ann.page, "结束会议");
-  await expect(toast(bob.page)).toHaveText("视频会议已结束");
+  await reads(bob.page, "视频会议已结束");
   await expect(list(bob)).toBeHidden();
   await ann.lab(({ calls }) => calls.meetingStart());
   await tap(ann.page, "挂断");
@@ -127,9 +128,9 @@ test("whoever is in a meeting calls others in, each once", async ({ server, ann,
   await selector.getByRole("checkbox", { name: "产品研发群" }).click();
   server.interfere("msgSend", { fail: 50000000, times: 1 });
   await tap(page, "确定 (2)");
-  await expect(toast(page)).toHaveText("邀请失败");
+  await reads(page, "邀请失败");
   await tap(page, "确定 (1)");
-  await expect(toast(page)).toHaveText("邀请成功");
+  await reads(page, "邀请成功");
   await expect(selector).toHaveCount(0);
   await expect(row(ann, bob)).toContainText("李四 (呼叫中...)");
   expect(server.asked("rtcRoomMemberInvite").map(({ userIdList }) => userIdList)).toEqual([
@@ -170,11 +171,11 @@ test("a meeting is handed over, and taken back by whoever has opened it", async 
   await expect(button(bob.page, "静音")).toBeVisible();
 
   await menuChoose(ann, bob, "设置为主持人");
-  await expect(toast(bob.page)).toHaveText("你已成为会议主持人");
+  await reads(bob.page, "你已成为会议主持人");
   await menuOpen(ann, bob);
   await expect(entries(ann)).toHaveText(["收回主持人权限"]);
   await entries(ann).click();
-  await expect(toast(ann.page)).toHaveText("你已成为会议主持人");
+  await reads(ann.page, "你已成为会议主持人");
   await expect(row(ann, bob)).toContainText("联席主持人");
 });
 

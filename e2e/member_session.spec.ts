@@ -1,4 +1,5 @@
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { begin } from "./member";
 import { Phone } from "./phone";
 
@@ -55,7 +56,8 @@ test("the names for the next start are kept at once, the picture when it has com
   server,
   ann,
 }) => {
-  server.files.interfere = () => ({ delayMs: 300 });
+  const { until, goOn } = heldUp();
+  server.files.interfere = () => ({ until });
   await begin(ann);
   const kept = () =>
     ann.lab(async ({ api }) => {
@@ -64,6 +66,7 @@ test("the names for the next start are kept at once, the picture when it has com
       return [userName, Boolean(userAvatarBase64)];
     });
   expect(await kept()).toEqual([ann.name, false]);
+  goOn();
   await expect.poll(kept).toEqual([ann.name, true]);
 });
 

@@ -2,6 +2,7 @@ import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
 import { button } from "./on_screen";
 import { openChat } from "./open_chat";
+import { reads } from "./toasts";
 
 const day = 24 * 60 * 60 * 1000;
 
@@ -28,7 +29,7 @@ test("cards of people and groups go into the chat, and a group's lets others joi
   await entry("王五").tap();
   await page.getByPlaceholder("留言").fill("他会帮你");
   await button(page, "发送").tap();
-  await expect(page.getByText("名片发送成功")).toBeVisible();
+  await reads(page, "名片发送成功");
   await expect(page.getByRole("listitem").getByText("他会帮你")).toBeVisible();
   expect(cards()).toEqual([server.as("13800138003").userId]);
 
@@ -37,10 +38,10 @@ test("cards of people and groups go into the chat, and a group's lets others joi
   await button(page, "最近聊天").tap();
   await entry("产品研发群").tap();
   await button(page, "发送").tap();
-  await expect(page.getByText("名片发送失败")).toBeVisible();
+  await reads(page, "名片发送失败");
   await entry("产品研发群").tap();
   await button(page, "发送").tap();
-  await expect(page.getByText("名片发送成功")).toBeVisible();
+  await reads(page, "名片发送成功");
   const [, session] = cards();
   expect(session).toBeTruthy();
   const [link] = server.asked("groupShareLinkGet").slice(-1);

@@ -1,9 +1,11 @@
 import { msgWith } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { hold } from "./hold";
 import { openChat } from "./open_chat";
 import { pictureFile } from "./picture_file";
 import { talk } from "./talk";
+import { reads } from "./toasts";
 
 test("a long press on a message opens all that one can do with it", async ({
   server,
@@ -48,7 +50,7 @@ test("a long press on a message opens all that one can do with it", async ({
   await choose("lunch?", "取消标记");
   await expect(question).not.toContainText("重要");
   await choose("lunch?", "收藏");
-  await expect(page.getByText("已收藏")).toBeVisible();
+  await reads(page, "已收藏");
   await choose("lunch?", "引用");
   await page.getByRole("textbox").fill("or tea");
   await page.getByRole("button", { name: "发送" }).click();
@@ -56,7 +58,7 @@ test("a long press on a message opens all that one can do with it", async ({
 
   server.interfere("msgRecall", { fail: 500, times: 1 });
   await choose("or tea", "撤回");
-  await expect(page.getByText("操作失败")).toBeVisible();
+  await reads(page, "操作失败");
   await choose("or tea", "撤回");
   await expect(row("撤回了一条消息")).toBeVisible();
   await choose("lunch?", "删除");
@@ -94,10 +96,7 @@ test("the menu of a picture that comes under the finger stays open", async ({
     imageThumbBytes: buffer,
     imageThumbMime: mimeType,
   };
-  let come = () => {};
-  const until = new Promise<void>((resolve) => {
-    come = resolve;
-  });
+  const { until, goOn } = heldUp();
   server.files.interfere = () => ({ until });
   await server
     .as(bob.phoneNumber)
@@ -107,7 +106,7 @@ test("the menu of a picture that comes under the finger stays open", async ({
   const preview = page.locator("button[aria-label='[图片]'] img[src^='data:']");
   await expect(preview).toBeVisible();
   await hold(page, preview, () => {
-    come();
+    goOn();
     return expect(preview).toHaveCount(0);
   });
   await page.waitForTimeout(500); // a tap that came of it would close the menu

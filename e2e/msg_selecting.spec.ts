@@ -2,6 +2,7 @@ import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 import { scrollTo } from "./scroll_to";
 import { numbers, talk } from "./talk";
+import { reads } from "./toasts";
 
 test("messages are selected one by one, or a hundred from one downwards", async ({
   server,
@@ -17,7 +18,6 @@ test("messages are selected one by one, or a hundred from one downwards", async 
   const row = (said: string) => list.filter({ has: page.getByText(said, { exact: true }) });
   const checked = page.getByRole("checkbox", { checked: true });
   const remove = page.getByRole("button", { name: "删除" });
-  const limit = page.getByText("最多选择 100 条消息");
 
   server.interfere("msgSend", { delayMs: 2000, times: 1 });
   await page.getByRole("textbox").fill("last");
@@ -35,14 +35,14 @@ test("messages are selected one by one, or a hundred from one downwards", async 
 
   await scrollTo(page, text("1"), -400);
   await page.getByRole("button", { name: "选择以下消息" }).click();
-  await expect(limit).toBeVisible();
-  await expect(limit).toBeHidden();
+  await reads(page, "最多选择 100 条消息");
   await scrollTo(page, text("last"), 2000);
   await tick("last").click();
-  await expect(limit).toBeVisible();
+  await reads(page, "最多选择 100 条消息");
   await expect(tick("last")).not.toBeChecked();
 
   await checked.last().click();
+  await scrollTo(page, text("last"), 2000);
   await tick("last").click();
   await expect(tick("last")).toBeChecked();
   await remove.click();

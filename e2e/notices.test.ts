@@ -1,6 +1,7 @@
-import { GroupAllowType, GroupNotifyType, GroupQuitSource } from "~/dto";
+import { GroupAllowType, GroupNotifyType, GroupQuitSource, GroupShareType } from "~/dto";
 import { changeGroup } from "../server/testing/change_group";
 import { msgWith } from "../server/testing/messages";
+import { heldUp } from "./held_up";
 import { begin } from "./member";
 import { expect, test } from "./screenless";
 
@@ -89,6 +90,37 @@ test("a group without a name goes by who is in it", async ({ server, ann, bob, c
   await expect.poll(shownName).toBe("李四、张三");
   await owner.groupMemberListUpdate({ chatId, userIdList: [cat.userId] });
   await expect.poll(shownName).toBe("李四、张三、王五");
+
+  const fetch = () =>
+    ann.lab(async ({ store }, chatId) => {
+      await store.entityCache.fetchChats([chatId], { force: true });
+    }, chatId);
+  // For whoever is outside it keeps the name that they knew, though it is open to them by a link.
+  const shareType = GroupShareType.QR_CODE;
+  await owner.groupShareLinkGet({ chatId, shareType });
+  const { until, goOn } = heldUp();
+  server.interfere("chatGet", { until, times: 1 });
+  const asked = server.asked("chatGet").length;
+  const late = fetch();
+  await expect.poll(() => server.asked("chatGet").length).toBe(asked + 1);
+  await owner.groupMemberListUpdate({ chatId, userIdList: [ann.userId], isRemove: true });
+  goOn();
+  await late;
+  expect(await shownName()).toBe("李四、张三、王五");
+
+  await owner.groupMemberListUpdate({ chatId, userIdList: [cat.userId], isRemove: true });
+  await owner.groupMemberListUpdate({ chatId, userIdList: [ann.userId] });
+  await expect.poll(shownName, { message: "she is back" }).toBe("李四、张三");
+
+  await owner.groupDisband({ chatId });
+  const isOver = () =>
+    ann.lab(
+      ({ store }, chatId) => store.getChat(store.currentState(), chatId)?.group?.isRemoved,
+      chatId,
+    );
+  await expect.poll(isOver).toBe(GroupQuitSource.BY_DISBAND);
+  await fetch();
+  expect(await shownName()).toBe("李四、张三");
 });
 
 test("when I delete the latest message elsewhere, my phone shows the one before it", async ({

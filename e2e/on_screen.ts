@@ -7,20 +7,10 @@ export const pageAtRest = (page: Page, name: string) =>
   page.locator(`[data-page='${name}']:not([data-moving])`);
 export const button = (page: Page, name: string) => page.getByRole("button", { name, exact: true });
 export const toast = (page: Page) => page.getByRole("alert").last();
-/** Notes what toasts say from now on, for a page that may be too busy to be looked at while they show. */
-export async function toastsNote(page: Page): Promise<() => Promise<readonly string[]>> {
-  const texts = await page.evaluateHandle(() => {
-    const texts: string[] = [];
-    const note = () => {
-      for (const { textContent } of document.querySelectorAll("[role=alert]")) {
-        texts.push(textContent ?? "");
-      }
-    };
-    new MutationObserver(note).observe(document.body, { subtree: true, childList: true });
-    return texts;
-  });
-  return () => texts.jsonValue();
-}
+
+/** Whatever one does waits until sheets and dialogs rest. A tap on one that glides in would scroll it, and so close it. */
+export const glidesAwait = (page: Page) =>
+  page.addLocatorHandler(page.locator("[data-moving] [role=dialog]").first(), async () => {});
 
 /** Taps a button, on the page on top when others have one too. */
 export const tap = (page: Page, name: string) => button(page, name).last().click();

@@ -1,7 +1,9 @@
 /** What opens above a page: toasts, dialogs, sheets, menus, and other pages. */
 
-import { expect, type Locator, type Page, test } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
+import { expect, test } from "./fixtures";
 import { tap } from "./on_screen";
+import { reads } from "./toasts";
 
 test.beforeEach(async ({ page }) => {
   await page.goto("/gallery.html");
@@ -11,6 +13,7 @@ test.beforeEach(async ({ page }) => {
 test("a new toast outlives the timer of the one before", async ({ page }) => {
   const toast = page.getByRole("alert");
   await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 60_000);
   await tap(page, "info");
   await page.clock.runFor(1500);
   await tap(page, "error");
@@ -30,7 +33,7 @@ test("nothing below the loading sign can be touched", async ({ page }) => {
   await expect(answer).toBeHidden();
 
   await page.mouse.click(x + 5, y + 5);
-  await expect(answer).toBeVisible();
+  await reads(page, "已复制");
 });
 
 test("a question is answered by its buttons and the back key, never by a tap beside it", async ({
@@ -47,7 +50,7 @@ test("a question is answered by its buttons and the back key, never by a tap bes
     await expect(dialog).toBeVisible();
     if (answer === "back") await page.goBack();
     else await dialog.getByRole("button", { name: answer }).click();
-    await expect(page.getByRole("alert")).toHaveText(expected);
+    await reads(page, expected);
     await expect(dialog).toBeHidden();
   }
 });
@@ -57,12 +60,12 @@ test("a sheet gives what was chosen, and nothing when it is dragged away", async
   await tap(page, "sheet");
   await atRest(sheet);
   await sheet.getByRole("button", { name: "编辑" }).click();
-  await expect(page.getByRole("alert")).toHaveText("2");
+  await reads(page, "2");
 
   await tap(page, "sheet");
   await atRest(sheet);
   await dragDown(page, sheet.getByRole("button", { name: "编辑" }), 160);
-  await expect(page.getByRole("alert")).toHaveText("undefined");
+  await reads(page, "undefined");
   await expect(sheet).toBeHidden();
 });
 
@@ -78,7 +81,7 @@ test("a menu opens at the finger or beside its button, wholly inside the screen"
   }
   await tap(page, "menu");
   await page.getByRole("menuitem", { name: "消息免打扰" }).click();
-  await expect(page.getByRole("alert")).toHaveText("mute");
+  await reads(page, "mute");
 });
 
 test("what opens has the focus, and Escape gives it back", async ({ page }) => {

@@ -1,6 +1,8 @@
 import type { BrowserContext, Page } from "@playwright/test";
 import type { LocalServer } from "../server";
+import { glidesAwait } from "./on_screen";
 import { type LabRun, type Owner, Person } from "./person";
+import { toastsNote } from "./toasts";
 
 /** The device that all pages are made for. */
 export const phoneDevice = {
@@ -36,7 +38,10 @@ export class Phone extends Person {
     await context.addInitScript((url) => {
       Object.assign(globalThis, { backendUrl: url });
     }, server.url);
-    return new Phone(owner, server, context, await context.newPage());
+    const page = await context.newPage();
+    await toastsNote(page);
+    await glidesAwait(page);
+    return new Phone(owner, server, context, page);
   }
 
   /** Opens the app, signs in and arrives at the home. */

@@ -2,17 +2,18 @@ import { memberWithHandle } from "../server/world/member";
 import { chooseFiles } from "./choose_files";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
 import { pictureFile } from "./picture_file";
 import { scan } from "./scan";
+import { reads } from "./toasts";
 
 const HOUR_MS = 3_600_000;
 
 test("Ann changes how others see her", async ({ server, ann, bob }) => {
   const { page } = ann;
   const button = (name: string) => page.getByRole("button", { name, exact: true });
-  const toast = page.getByRole("alert");
   const record = () => memberWithHandle(server.world, ann.phoneNumber)?.base;
   // Her phone is an hour late.
   await setClock(ann, { aheadMs: -HOUR_MS });
@@ -25,7 +26,7 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
   await page.getByRole("textbox", { name: "个性签名" }).fill("Back at two ");
   server.interfere("userUpdate", { fail: 500, times: 1 });
   await button("保存").click();
-  await expect(toast).toBeVisible();
+  await reads(page, /./);
   await expect(page.getByRole("textbox", { name: "个性签名" })).toHaveValue("Back at two ");
   await button("保存").click();
   await expect(button("Back at two")).toBeVisible();
@@ -37,7 +38,7 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
   await button("确定").click();
   await page.getByRole("region", { name: "裁剪范围" }).waitFor();
   await button("确定").click();
-  await expect(toast).toHaveText("头像更新成功");
+  await reads(page, "头像更新成功");
   expect(record()?.userAvatar.imageWidth).toBe(128n);
   await page.goBack();
 
@@ -45,7 +46,7 @@ test("Ann changes how others see her", async ({ server, ann, bob }) => {
   await button("新建状态").click();
   await page.getByRole("textbox", { name: "请输入状态的名称" }).fill("写代码");
   await button("确定").dblclick();
-  await expect(toast).toHaveText("新建状态成功");
+  await reads(page, "新建状态成功");
   await page.getByRole("button", { name: "外出" }).click();
   const twoHours = button("2 小时").and(page.locator(":not([inert] *)"));
   await twoHours.click();
@@ -81,11 +82,13 @@ test("the code on Ann's card leads to her", async ({ server, ann }) => {
   expect(week).toContain(`${server.url}/app/share/`);
 
   // A card that holds longer has another code, and the old one goes at once.
-  server.interfere("userShareLinkGet", { answerDelayMs: 500, times: 1 });
+  const { until, goOn } = heldUp();
+  server.interfere("userShareLinkGet", { until, times: 1 });
   await page.getByRole("button", { name: "更多" }).last().click();
   await page.getByRole("button", { name: "更改有效期" }).click();
   await page.getByRole("button", { name: "永久有效" }).click();
   await expect(card).toHaveCount(0);
+  goOn();
   await expect(card).toHaveAccessibleName(/永久有效/);
   expect(await scan(card)).not.toBe(week);
   expect(server.asked("userShareLinkGet").at(-1)?.expiresAt).toBe(0n);

@@ -3,9 +3,9 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { findChromium } from "../scripts/chromium.mjs";
 import { expect, test } from "./fixtures";
-import { toastsNote } from "./on_screen";
 import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
+import { reads } from "./toasts";
 
 /** What the camera sees: a film of pictures, read as the camera opens. */
 const film = join(tmpdir(), `e2e-film-${process.pid}.mjpeg`);
@@ -54,10 +54,9 @@ test("a group's code on one phone, held before another, leads into the group", a
   });
   await openApp(bob);
   await bob.page.route("**/app/**", (route) => route.abort(), { times: 1 }); // no network at first
-  const toasts = await toastsNote(bob.page);
   await bob.page.getByRole("button", { name: "新建" }).click();
   await bob.page.getByText("扫一扫").click();
-  await expect.poll(toasts).toContainEqual(expect.stringContaining("连接已断开"));
+  await reads(bob.page, /连接已断开/);
   await expect(bob.page.getByRole("heading", { name: "午饭 (1)" })).toBeVisible();
   expect(server.asked("groupGetByJoinSession")).toHaveLength(1);
   await bob.page.getByRole("button", { name: "加入群聊" }).click();

@@ -4,6 +4,7 @@ import { expect, test } from "./fixtures";
 import { button, chooseIn, pageAtRest, tap } from "./on_screen";
 import { openApp } from "./open_app";
 import { swipe } from "./swipe";
+import { reads } from "./toasts";
 
 test("what was said anywhere is found from the home, to its last page, and opens in its chat", async ({
   server,
@@ -21,7 +22,10 @@ test("what was said anywhere is found from the home, to its last page, and opens
   await openApp(ann);
   await tap(page, "搜索");
   const results = pageAtRest(page, "/searchGlobal");
-  await results.getByRole("searchbox").pressSequentially("周报", { delay: 100 });
+  await results.getByRole("searchbox").evaluate((field) => {
+    field.focus();
+    for (const letter of "周报") document.execCommand("insertText", false, letter);
+  });
   await expect(results.getByRole("heading")).toHaveText(["消息", "云盘"]);
   const asked = (name: "userSearch" | "groupSearch" | "msgSearch") =>
     server.asked(name).map(({ search, limit }) => [search, limit]);
@@ -120,7 +124,7 @@ test("days are chosen from the first to the last, in one year or two", async ({ 
   await day("2026年2月", "28").click();
   await expect(picker).toContainText("2025年12月31日 - 2026年2月28日");
   await save.click();
-  await expect(page.getByRole("alert")).toHaveText('{"first":20251231,"last":20260228}');
+  await reads(page, '{"first":20251231,"last":20260228}');
 });
 
 test("a chat is looked back through by pictures, files and days", async ({ server, ann, bob }) => {

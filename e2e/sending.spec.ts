@@ -8,6 +8,7 @@ import { openChat } from "./open_chat";
 import type { Phone } from "./phone";
 import { PrivateChat } from "./private_chat";
 import { signedInBefore } from "./signed_in_before";
+import { reads } from "./toasts";
 
 test("only a message that takes longer than a second shows that it is being sent", async ({
   server,
@@ -51,7 +52,7 @@ test("only a message that takes longer than a second shows that it is being sent
 
 test("what a deleted message was to bring goes up no further", async ({ server, ann, bob }) => {
   const chat = await PrivateChat.of(server, ann, bob);
-  server.files.interfere = () => ({ delayMs: 500 });
+  server.files.interfere = () => ({ delayMs: 60_000 });
   await ann.lab(async ({ actions, dto, member, store, transfer }, chatId) => {
     const { UiMsgUploadType } = store;
     const file = new File(["?"], "notes.txt");
@@ -248,7 +249,7 @@ test("a file for whose copy there was no room says that it is gone", async ({
   const resend = page.getByRole("button", { name: "重新发送" });
   await expect(resend).toHaveCount(2);
   await resend.first().click();
-  await expect(page.getByRole("alert")).toHaveText("文件已不在此设备上，请重新选择");
+  await reads(page, "文件已不在此设备上，请重新选择");
   await expect(resend).toHaveCount(2);
   await page.getByRole("button", { name: "[图片]" }).click();
   const gallery = page.locator("[data-page='/media/gallery']");
@@ -314,7 +315,7 @@ test("a photo of which only a part was copied in time says that it is gone", asy
   await page.goto("/");
   await page.getByRole("button", { name: bob.name, exact: true }).click();
   await page.getByRole("button", { name: "重新发送" }).click();
-  await expect(page.getByRole("alert")).toHaveText("文件已不在此设备上，请重新选择");
+  await reads(page, "文件已不在此设备上，请重新选择");
 });
 
 test("copies of files that wait leave the device when their owner signs out", async ({

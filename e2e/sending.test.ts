@@ -1,6 +1,7 @@
 import * as dto from "~/dto";
 import { textMsg, textOfMsg } from "../server/testing/messages";
 import { setClock } from "./clock";
+import { heldUp } from "./held_up";
 import { begin } from "./member";
 import { PrivateChat } from "./private_chat";
 import { expect, type Phone, test } from "./screenless";
@@ -88,7 +89,8 @@ test("messages keep their order when the socket fails under them", async ({ serv
 
 test("a message deleted on its way stays away, on all phones", async ({ server, ann, bob }) => {
   const chat = await PrivateChat.of(server, ann, bob);
-  server.interfere("msgSend", { delayMs: 500 });
+  const { until, goOn } = heldUp();
+  server.interfere("msgSend", { until });
   server.interfere("msgDelete", { lose: true });
   const msgId = await ann.lab(({ actions, store }, chatId) => {
     store.emit(new actions.TextMsgSendAction({ target: chatId, text: "oops" }));
@@ -102,6 +104,7 @@ test("a message deleted on its way stays away, on all phones", async ({ server, 
     { chatId: chat.id, msgId },
   );
   expect((await chat.shown()).list).not.toContain("oops");
+  goOn();
   await expect.poll(() => server.asked("msgDelete").length).toBeGreaterThan(1);
   server.interfere("msgDelete", {});
   await expect.poll(() => chat.held()).toEqual([]);
@@ -147,14 +150,15 @@ test("a message deleted while I was out of its group goes once I am back", async
   await begin(ann);
   await ann.lab(({ store }, chatId) => store.entityCache.fetchChats([chatId]), chatId);
 
-  server.interfere("msgPushByUser", { delayMs: 500 });
+  server.setSilent(true);
   await ann.lab(async ({ actions, store }, chatId) => {
-    const sent = store.perform(new actions.TextMsgSendAction({ target: chatId, text: "oops" }));
+    void store.perform(new actions.TextMsgSendAction({ target: chatId, text: "oops" }));
     const msgId = store.getChat(store.currentState(), chatId)?.msgList?.last()?.msgId ?? "";
     await store.perform(new actions.MsgDeleteAction({ chatId, msgIds: [msgId] }));
-    await sent;
   }, chatId);
+  await expect.poll(() => server.asked("msgSend").length).toBe(1);
   await owner.groupMemberListUpdate({ chatId, ...members, isRemove: true });
+  server.setSilent(false);
   await expect.poll(() => server.asked("msgDelete").length).toBe(1);
   await owner.groupMemberListUpdate({ chatId, ...members });
   expect(await texts()).toContain("oops");

@@ -1,9 +1,11 @@
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
 import { Phone } from "./phone";
 import { signedInBefore } from "./signed_in_before";
+import { reads } from "./toasts";
 
 test("with the server away the home opens at once, and fills once it is back", async ({
   server,
@@ -34,7 +36,7 @@ for (const refused of ["clientInit", "userProfileGet"] as const) {
     server.interfere(refused, { fail: 40000004 });
 
     await ann.page.goto("/");
-    await expect(ann.page.getByRole("alert")).toHaveText("登录已过期，请重新登录");
+    await reads(ann.page, "登录已过期，请重新登录");
     await expect(ann.page.locator("[data-page='/login']")).toBeVisible();
 
     await ann.page.reload();
@@ -85,7 +87,7 @@ test("signing out in one tab leads the other to the login page too", async ({ se
   await ann.page.getByRole("button", { name: "设置" }).click();
   await ann.page.getByRole("button", { name: "退出登录" }).click();
   await ann.page.getByRole("button", { name: "确定" }).click();
-  await expect(otherTab.page.getByRole("alert"), "says why").toHaveText("登录已过期，请重新登录");
+  await reads(otherTab.page, "登录已过期，请重新登录"); // says why
   await expectSignedOut(ann);
   await expectSignedOut(otherTab);
 });
@@ -108,10 +110,12 @@ test("who agreed to older legal texts is asked for the new ones, once", async ({
 test("signing out ends all questions about legal texts", async ({ server, ann }) => {
   const { page } = ann;
   await signedInBefore(ann, { legalTermsVersion: "20240601", legalPrivacyVersion: "20240601" });
-  server.interfere("userProfileGet", { fail: 40000004, delayMs: 1000 });
+  const { until, goOn } = heldUp();
+  server.interfere("userProfileGet", { fail: 40000004, until });
   await page.goto("/");
   const question = page.getByRole("dialog", { name: "温馨提示" });
   await expect(question).toContainText("服务协议有更新");
+  goOn();
   await expect(page.locator("[data-page='/login']")).toBeVisible();
   await page.waitForTimeout(500);
   await expect(question).toBeHidden();

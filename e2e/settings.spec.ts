@@ -3,6 +3,7 @@ import { begin } from "./member";
 import { openApp } from "./open_app";
 import { Phone } from "./phone";
 import { swipe } from "./swipe";
+import { reads } from "./toasts";
 
 test("Ann chooses how the app behaves, tells and looks", async ({ server, ann }) => {
   const { page } = ann;
@@ -37,7 +38,7 @@ test("Ann chooses how the app behaves, tells and looks", async ({ server, ann })
   const sample = page.getByText("预览聊天字体大小");
   await expect(sample).toHaveCSS("font-size", "24.8px");
   await page.getByRole("button", { name: "确定" }).click();
-  await expect(page.getByRole("alert")).toHaveText("修改成功");
+  await reads(page, "修改成功");
   await expect(page.locator("html")).toHaveAttribute("data-font-size", "XXXXL");
 
   await open("通知");

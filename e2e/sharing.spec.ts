@@ -4,6 +4,7 @@ import { expect, test } from "./fixtures";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
 import { talk } from "./talk";
+import { reads } from "./toasts";
 
 /** What the system does when another app shares something with an installed one. */
 async function share(
@@ -45,7 +46,7 @@ test("what another app shares goes to a chosen chat", async ({ server, ann, bob 
   await choose(bob.name);
   await expect(page.getByRole("dialog")).toContainText("周会改到三点");
   await tap("发送");
-  await expect(page.getByText("发送成功")).toBeVisible();
+  await reads(page, "发送成功");
   expect((await texts()).at(-1)).toBe("周会改到三点 {\u2060{mention:all}}");
   await page.reload();
   await expect(page.getByRole("button", { name: "李四", exact: true })).toBeVisible();

@@ -2,7 +2,9 @@ import * as dto from "~/dto";
 import { type LocalServer, newcomer } from "../server";
 import { TestClient } from "../server/testing/client";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import type { Phone } from "./phone";
+import { reads } from "./toasts";
 
 const pageOf = ({ page }: Phone, name: string) => page.locator(`[data-page='${name}']`);
 const toast = ({ page }: Phone) => page.getByRole("alert");
@@ -32,13 +34,13 @@ test("without consent nothing reaches the server", async ({ ann, server }) => {
   await ann.openFirstTime();
   // Each error leads to what is missing, so that she can go on at once.
   await button(ann, "登录").click();
-  await expect(toast(ann)).toHaveText("用户名/邮箱/手机号不能为空");
+  await reads(ann.page, "用户名/邮箱/手机号不能为空");
   await keyboard.type("zhangsan");
   await button(ann, "登录").click();
-  await expect(toast(ann)).toHaveText("密码不能为空");
+  await reads(ann.page, "密码不能为空");
   await keyboard.type(ann.password);
   await button(ann, "登录").click();
-  await expect(toast(ann)).toHaveText("请阅读并同意《服务协议》和《隐私政策》");
+  await reads(ann.page, "请阅读并同意《服务协议》和《隐私政策》");
   expect(server.requests).toEqual([]);
   await keyboard.press("Space");
   await button(ann, "登录").click();
@@ -48,7 +50,7 @@ test("without consent nothing reaches the server", async ({ ann, server }) => {
 test("a wrong password can be put right", async ({ ann }) => {
   await ann.openFirstTime();
   await ann.login({ password: "demo12345" });
-  await expect(toast(ann)).toHaveText("账号或密码错误");
+  await reads(ann.page, "账号或密码错误");
   await expect(ann.page.getByPlaceholder("密码", { exact: true })).toBeFocused();
   await ann.page.keyboard.type(ann.password);
   await button(ann, "登录").click();
@@ -59,7 +61,7 @@ test("a digest that we don't know sends no password", async ({ ann, server }) =>
   await ann.openFirstTime();
   Object.assign(server.world.settings, { passwordHashAlgorithm: "sha3" });
   await ann.login();
-  await expect(toast(ann)).toHaveText("登录失败");
+  await reads(ann.page, "登录失败");
   expect(server.asked("userLoginPasswordConfirm")).toEqual([]);
   await expect(button(ann, "登录")).toBeEnabled();
 });
@@ -69,10 +71,12 @@ test("a session that the server has ended leads back to the login page", async (
   server,
 }) => {
   await ann.signIn();
-  server.interfere("userProfileGet", { fail: 40000004 });
+  const { until, goOn } = heldUp();
+  server.interfere("userProfileGet", { fail: 40000004, until });
   await ann.page.reload();
-  await expect(toast(ann)).toHaveText("登录已过期，请重新登录");
   await expect(pageOf(ann, "/home")).toBeVisible();
+  goOn();
+  await reads(ann.page, "登录已过期，请重新登录");
   await expect(pageOf(ann, "/login")).toBeVisible();
   await expect(account(ann)).toHaveValue(ann.phoneNumber);
 });
@@ -85,13 +89,13 @@ test("Ann turns to another server", async ({ ann, server }) => {
 
   await address.fill("nobody here");
   await button(ann, "返回").click();
-  await expect(toast(ann)).toHaveText("服务器连接失败，请检查网络设置中的组织域名是否正确");
+  await reads(ann.page, "服务器连接失败，请检查网络设置中的组织域名是否正确");
   await expect(pageOf(ann, "/login/setting")).toBeVisible();
 
   const sameServer = server.url.replace("127.0.0.1", "localhost");
   await address.fill(` ${sameServer.replace("http", "Http")}/ `);
   await button(ann, "测试").click();
-  await expect(toast(ann)).toHaveText("服务器连接测试通过！");
+  await reads(ann.page, "服务器连接测试通过！");
   await button(ann, "返回").click();
   await expect(pageOf(ann, "/login/setting")).toBeHidden();
 
@@ -132,21 +136,21 @@ test("Ann signs in with a code to her phone", async ({ ann, server }) => {
   await ann.openFirstTime();
   await button(ann, "用短信验证码登录").click();
   await button(ann, "发送").click();
-  await expect(toast(ann)).toHaveText("请输入正确的手机号");
+  await reads(ann.page, "请输入正确的手机号");
   await page.keyboard.type("13800138009");
   await button(ann, "发送").click();
-  await expect(toast(ann)).toHaveText("操作失败");
+  await reads(ann.page, "操作失败");
   await button(ann, "发送").click({ clickCount: 2 });
-  await expect(button(ann, "59秒")).toBeVisible();
+  await expect(button(ann, /^\d+秒$/)).toBeVisible();
   expect(server.asked("userLoginPhoneCodeGet")).toHaveLength(2);
 
   // That was someone else's number.
   await page.getByPlaceholder("手机号").fill(ann.phoneNumber);
   await page.getByPlaceholder("验证码").fill(sentCode(server));
   await button(ann, "登录").click();
-  await expect(toast(ann)).toHaveText("请输入正确的验证码");
+  await reads(ann.page, "请输入正确的验证码");
   await button(ann, "发送").click();
-  await expect(button(ann, "59秒")).toBeVisible();
+  await expect(button(ann, /^\d+秒$/)).toBeVisible();
   await page.getByPlaceholder("验证码").fill(sentCode(server));
   await page.getByRole("checkbox").check();
   await button(ann, "登录").click();
@@ -162,14 +166,14 @@ test("a new colleague gets in with a password of his own", async ({ ann, server 
 
   await page.keyboard.type("7654321");
   await button(ann, "激活").click();
-  await expect(toast(ann)).toHaveText("新密码长度不能小于 8");
+  await reads(ann.page, "新密码长度不能小于 8");
   expect(server.asked("userActivate")).toEqual([]);
 
   // The account is active from now on, though the answer to what follows gets lost.
   server.interfere("userLoginPasswordConfirm", { fail: 50000000, times: 1 });
   await page.keyboard.type("0");
   await button(ann, "激活").click();
-  await expect(toast(ann)).toHaveText("操作失败");
+  await reads(ann.page, "操作失败");
   await button(ann, "激活").click();
   await expect(pageOf(ann, "/home")).toBeVisible();
   expect(server.asked("userActivate")).toHaveLength(1);
@@ -185,7 +189,7 @@ test("who has forgotten the password gets back in alone", async ({ ann, server }
   await button(ann, "下一步").click();
   await button(ann, /^电子邮件验证码/).click();
   await button(ann, "点击发送验证码").click();
-  await expect(button(ann, "60秒后重新发送")).toBeDisabled();
+  await expect(button(ann, /^\d+秒后重新发送$/)).toBeDisabled();
   await page.goBack();
   await button(ann, "返回").click();
   await page.getByPlaceholder("请输入用户名/邮箱/手机号").fill(" zhangsan ");
@@ -193,16 +197,19 @@ test("who has forgotten the password gets back in alone", async ({ ann, server }
   await button(ann, "电子邮件验证码 通过 zh***@xinghe.example 接收邮件").click();
 
   await page.getByRole("textbox").click();
-  await expect(toast(ann)).toHaveText("请先点击发送验证码");
+  await reads(ann.page, "请先点击发送验证码");
   await button(ann, "点击发送验证码").click();
-  await expect(button(ann, "60秒后重新发送")).toBeDisabled();
+  await expect(button(ann, /^\d+秒后重新发送$/)).toBeDisabled();
   await page.keyboard.type("000000");
-  await expect(toast(ann)).toHaveText("验证码错误或已过期");
+  await reads(ann.page, "验证码错误或已过期");
 
   // An answer that comes after she went back doesn't take her along.
-  server.interfere("userLoginPasswordForgetVerify", { answerDelayMs: 500, times: 1 });
+  const { until, goOn } = heldUp();
+  server.interfere("userLoginPasswordForgetVerify", { until, times: 1 });
   await page.keyboard.type(sentCode(server));
+  await expect.poll(() => server.asked("userLoginPasswordForgetVerify")).toHaveLength(2);
   await button(ann, "返回").click();
+  goOn();
   await page.waitForTimeout(700);
   await button(ann, "电子邮件验证码 通过 zh***@xinghe.example 接收邮件").click();
   await expect(button(ann, /后重新发送/)).toBeVisible();
@@ -211,10 +218,10 @@ test("who has forgotten the password gets back in alone", async ({ ann, server }
   await page.getByPlaceholder("新密码（至少8位）").fill("another1");
   await page.getByPlaceholder("重复密码").fill("another2");
   await button(ann, "修改").click();
-  await expect(toast(ann)).toHaveText("两次输入的密码不相同");
+  await reads(ann.page, "两次输入的密码不相同");
   await page.getByPlaceholder("重复密码").fill("another1");
   await button(ann, "修改").click();
-  await expect(toast(ann)).toHaveText("密码更改成功！");
+  await reads(ann.page, "密码更改成功！");
   await ann.login({ password: "another1" });
   await expect(pageOf(ann, "/home")).toBeVisible();
 });
@@ -226,14 +233,14 @@ test("with a second factor the password alone lets nobody in", async ({ ann, ser
   await ann.login();
   await expect(pageOf(ann, "/two_factor_auth")).toBeVisible();
   await button(ann, "返回").click();
-  await expect(toast(ann)).toHaveText("登录失败");
+  await reads(ann.page, "登录失败");
 
   await button(ann, "登录").click();
   await button(ann, "手机验证码 通过 138****8001 接收短信").click();
   await button(ann, "点击发送验证码").click();
-  await expect(toast(ann)).toHaveText("验证码发送成功");
+  await reads(ann.page, "验证码发送成功");
   await ann.page.keyboard.type("000000");
-  await expect(toast(ann)).toHaveText("验证码错误或已过期");
+  await reads(ann.page, "验证码错误或已过期");
   await expect(pageOf(ann, "/two_factor_auth")).toBeVisible();
   await ann.page.keyboard.insertText(sentCode(server)); // in one go, as phones offer it
   await expect(pageOf(ann, "/home")).toBeVisible();
@@ -253,7 +260,7 @@ test("Ann lets a client in from her phone, or not", async ({ ann, server }) => {
   const firstOutcome = await ask();
   await ann.page.getByLabel("自动登录该设备").check();
   await button(ann, "登录").click({ clickCount: 2 });
-  await expect(toast(ann)).toHaveText("登录成功");
+  await reads(ann.page, "登录成功");
   await expect(pageOf(ann, "/login/confirm")).toBeHidden();
   expect((await firstOutcome()).success.userAuthInfo.isAutoLogin).toBe(true);
 

@@ -5,6 +5,7 @@ import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { openChat } from "./open_chat";
+import { reads } from "./toasts";
 
 test("a sticker shows as a picture on both phones, and as words in the chat list", async ({
   ann,
@@ -21,7 +22,7 @@ test("a sticker shows as a picture on both phones, and as words in the chat list
     expect((await sticker.boundingBox())?.width).toBe(180);
     await sticker.click({ button: "right" });
     await page.getByRole("menuitem", { name: "添加表情" }).tap();
-    await expect(page.getByText("添加表情包成功")).toBeVisible();
+    await reads(page, "添加表情包成功");
     await sticker.click({ button: "right" });
     await expect(page.getByRole("menuitem")).toContainText(["转发", "引用"]);
     await expect(page.getByRole("menuitem", { name: "添加表情" })).toBeHidden();
@@ -52,7 +53,7 @@ test("a group of stickers is put in order, renamed and deleted", async ({ server
   await expect(title("已选择 (2)")).toBeVisible();
   server.interfere("userStickerInfoUpdate", { fail: 500, times: 1 });
   await button("移到最前").tap();
-  await expect(page.getByRole("alert")).toHaveText("操作失败");
+  await reads(page, "操作失败");
   await expect(title("已选择 (2)"), "they can be moved again").toBeVisible();
   await button("移到最前").tap();
   await expect(title("小橘 (9)")).toBeVisible();
@@ -71,7 +72,7 @@ test("a group of stickers is put in order, renamed and deleted", async ({ server
   const name = page.getByRole("textbox", { name: "请输入表情包分组的名称" });
   await name.fill("");
   await button("确定").tap();
-  await expect(page.getByRole("alert")).toHaveText("表情包分组名称不能为空");
+  await reads(page, "表情包分组名称不能为空");
   await name.pressSequentially("大橘猫猫猫猫猫");
   await button("确定").tap();
   await expect(title("大橘猫猫猫猫 (8)")).toBeVisible();
@@ -126,7 +127,7 @@ test("a picture of the device becomes a sticker, and one that is too big only if
 
   await button("添加表情包").tap();
   await choose(more, "big.gif", 5 * MB + 1);
-  await expect(page.getByRole("alert")).toHaveText("图片体积过大");
+  await reads(page, "图片体积过大");
   await button("添加表情包").tap();
   await choose(more, "big.png", 20 * MB + 1);
   await page.getByRole("dialog").getByRole("button", { name: "确定" }).tap();
@@ -148,7 +149,7 @@ test("a new group of stickers gets the part of a picture that its frame showed",
   const name = page.getByRole("textbox", { name: "请输入表情包分组的名称" });
   await name.fill("红方块");
   await button("确定").tap();
-  await expect(page.getByRole("alert")).toHaveText("请选择本地图片");
+  await reads(page, "请选择本地图片");
 
   const layers = [
     { shape: everywhere, color: "#2040c0" },

@@ -6,6 +6,7 @@ import type { LocalServer } from "../server";
 import { readFile } from "../server/world/files";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
 import { Phone } from "./phone";
 
 const KB = 1024;
@@ -170,7 +171,8 @@ test.describe("uploads", () => {
     await setClock(ann, { speed: 10 });
     await ann.page.reload();
     await signIn(ann);
-    server.interfere("fileUploadUrlGet", { delayMs: 500 });
+    const { until, goOn } = heldUp();
+    server.interfere("fileUploadUrlGet", { until });
     const sending = sendNoise(ann, 1000);
     await expect.poll(() => server.asked("fileUploadUrlGet")).toHaveLength(1);
 
@@ -179,6 +181,8 @@ test.describe("uploads", () => {
       // Browsers open no more than this to one server.
       for (let count = 0; count < 6; count++) void fetch(`${url}/files/${count}`);
     }, server.url);
+    await expect.poll(() => server.files.requests.length).toBe(6);
+    goOn();
     expect((await sending).last).toMatchObject({ isSuccessful: true });
     expect(server.asked("fileUploadUrlGet")).toHaveLength(1);
   });
@@ -246,9 +250,9 @@ test.describe("uploads", () => {
         const ready = pictures.map(async (picture) => transfer.imageCompress(await picture));
         return (await transfer.imagesUpload(await Promise.all(ready))).map(Boolean);
       });
-    // Of the fifteen seconds in which something has to move each takes most.
+    // Together they take longer than the fifteen seconds in which something has to move.
     let count = 0;
-    server.files.interfere = () => ({ delayMs: 1000 * ++count });
+    server.files.interfere = () => ({ delayMs: 600 * ++count });
     expect(await send()).toEqual([true, true, true]);
 
     await ann.lab(({ transfer }) => transfer.transferReset());
@@ -257,10 +261,12 @@ test.describe("uploads", () => {
   });
 
   test("a cancel counts from the first moment", async ({ server, ann }) => {
-    server.interfere("fileUploadPrepare", { delayMs: 300 });
+    const { until, goOn } = heldUp();
+    server.interfere("fileUploadPrepare", { until });
     const sending = sendNoise(ann, 1000);
     await expect.poll(() => server.asked("fileUploadPrepare")).toHaveLength(1);
     await steer(ann, "cancel");
+    goOn();
     const { record, last } = await sending;
     expect([record, last.isCancel, last.isFailed]).toEqual([undefined, true, false]);
     expect(server.files.requests).toEqual([]);
@@ -410,7 +416,11 @@ test.describe("downloads", () => {
 
   test("downloads of one range ask once and share the addresses", async ({ server, ann }) => {
     const { file, digest } = newFile(server, 5000);
-    server.files.interfere = () => ({ delayMs: 1000 }); // until the last of them has begun
+    const { until, goOn } = heldUp();
+    server.files.interfere = () => {
+      if (server.files.requests.length === 3) goOn();
+      return { until };
+    };
     const results = await ann.lab(
       ({ transfer }, record) => Promise.all([1, 2, 3].map(() => transfer.fetchFile(record))),
       dto.encode(file),

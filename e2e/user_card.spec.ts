@@ -7,6 +7,7 @@ import { expect, test } from "./fixtures";
 import { pageAtRest } from "./on_screen";
 import { openChat } from "./open_chat";
 import { pictureFile } from "./picture_file";
+import { reads } from "./toasts";
 
 const { GROUP_ALLOW_ADMIN } = dto.GroupAllowType;
 const tap = async (page: Page, name: string) => {
@@ -41,7 +42,7 @@ test("a card opens wherever someone shows, and leads to their chat unless the gr
   await expect(card).toContainText("lisi@xinghe.example");
   await expect(card.getByText("永久禁言中"), "whatever end an earlier ban had").toBeVisible();
   await card.getByRole("button", { name: "发消息" }).click();
-  await expect(page.getByText("无权限")).toBeVisible();
+  await reads(page, "无权限");
 
   await owner.groupManagerUpdate({ chatId, userIdList, isRemove: false });
   await expect(page.locator("[data-page='/chat']")).toContainText("管理员");
@@ -73,12 +74,12 @@ test("what I note about someone shows everywhere, and no failure loses any of it
   await tap(page, "确定 (1)");
   server.interfere("fileUploadPrepare", { fail: 500, times: 1 });
   await tap(page, "保存");
-  await expect(page.getByRole("alert")).toHaveText("操作失败");
+  await reads(page, "操作失败");
   expect(server.asked("friendUpdate"), "nothing goes without the picture").toEqual([]);
 
   server.interfere("friendUpdate", { fail: 40000010, times: 1 }); // as if it had changed elsewhere
   await tap(page, "保存");
-  await expect(page.getByRole("alert")).toHaveText("保存成功！");
+  await reads(page, "保存成功！");
   expect(notes()?.base).toMatchObject({ friendRemark: "小李", isStarFriend: true });
   expect(notes()?.info).toMatchObject({
     friendIntro,
@@ -163,7 +164,7 @@ test("no ban ends before it has begun", async ({ page }) => {
   );
   await time.fill("10:32");
   await tap(page, "确定");
-  await expect(page.getByRole("alert")).toContainText("10:32:00");
+  await reads(page, /10:32:00/);
 });
 
 test("Ann shares Bob's card with Cat, who writes to him", async ({ ann, bob, cat }) => {
@@ -178,7 +179,7 @@ test("Ann shares Bob's card with Cat, who writes to him", async ({ ann, bob, cat
     .getByRole("button")
     .click();
   await tap(ann.page, "发送");
-  await expect(ann.page.getByRole("alert")).toHaveText("个人名片发送成功");
+  await reads(ann.page, "个人名片发送成功");
 
   await openChat(cat, ann.name);
   await cat.page.getByRole("button", { name: "个人名片" }).last().click();

@@ -1,7 +1,8 @@
-import type { Page } from "@playwright/test";
+import type { Locator, Page } from "@playwright/test";
 import { expect, test } from "./fixtures";
 import { openChat } from "./open_chat";
 import { people } from "./person";
+import { reads } from "./toasts";
 
 test.use({ permissions: ["microphone"] });
 
@@ -10,31 +11,30 @@ test("Ann speaks, and Bob listens", async ({ server, ann, bob }) => {
   const { page } = ann;
   await page.getByRole("button", { name: "语音" }).click();
 
-  await speak(page, 0);
-  await expect(page.getByText("说话时间太短")).toBeVisible();
+  await touch(page);
   await speak(page, 0, dropped);
   await speak(page, 2);
   await speak(page, 2, heardFirst);
-  await page.getByRole("button", { name: "播放", exact: true }).click();
-  await expect(page.getByRole("button", { name: "暂停" })).toBeVisible();
+  const play = page.getByRole("button", { name: "播放", exact: true });
+  const labels = await noted(play, "aria-label");
+  await play.click();
+  await expect.poll(labels).toContain("暂停");
   await page.getByRole("button", { name: "发送" }).last().click();
 
   const clips = bob.page.getByRole("button", { name: "[语音]" });
   await expect(clips).toHaveCount(2);
-  const expectPlaying = async (...which: boolean[]) => {
-    for (const [index, isPlaying] of which.entries()) {
-      await expect(clips.nth(index)).toHaveAttribute("aria-pressed", String(isPlaying));
-    }
-  };
+  const playing = await noted(clips, "aria-pressed");
   server.interfere("fileDownloadUrlGet", { fail: 500 });
   await clips.nth(0).click();
-  await expect(bob.page.getByText("加载失败")).toBeVisible();
+  await reads(bob.page, "加载失败");
   server.interfere("fileDownloadUrlGet", {});
   await clips.nth(0).click();
-  await expectPlaying(true, false);
+  await expect.poll(playing).toContain("true false");
   await clips.nth(1).click();
-  await expectPlaying(false, true);
-  await expectPlaying(false, false); // it has come to its end
+  await expect.poll(playing).toContain("false true");
+  await expect
+    .poll(async () => (await playing()).at(-1), "it comes to its end")
+    .toBe("false false");
 });
 
 test("what is being said when the page is left goes nowhere", async ({ server, ann }) => {
@@ -55,9 +55,42 @@ test("what is being said when the page is left goes nowhere", async ({ server, a
 const dropped = { x: 100, y: 500 };
 const heardFirst = { x: 300, y: 500 };
 
+/** Notes what an attribute of these says from now on, since a short clip is soon over. */
+async function noted(elements: Locator, name: string): Promise<() => Promise<readonly string[]>> {
+  await elements.first().waitFor();
+  const notes = await elements.first().evaluateHandle(
+    (_, { elements, name }) => {
+      const notes: string[] = [];
+      const note = () =>
+        notes.push(elements.map((each) => (each as Element).getAttribute(name)).join(" "));
+      const watch = new MutationObserver(note);
+      for (const each of elements) watch.observe(each, { attributeFilter: [name] });
+      return notes;
+    },
+    { elements: await elements.elementHandles(), name },
+  );
+  return () => notes.jsonValue();
+}
+
+/** Presses for less than a second. Only the page itself is sure to be quick enough. */
+async function touch(page: Page): Promise<void> {
+  await page.getByRole("button", { name: "长按 说话" }).evaluate((button) => {
+    new MutationObserver((_, watch) => {
+      if (!document.querySelector("[data-pressing]")) return;
+      watch.disconnect();
+      button.dispatchEvent(new PointerEvent("pointerup", { bubbles: true }));
+    }).observe(document, { subtree: true, attributeFilter: ["data-pressing"] });
+  });
+  await page.getByRole("button", { name: "长按 说话" }).hover();
+  await page.mouse.down();
+  await reads(page, "说话时间太短");
+  await page.mouse.up();
+}
+
 async function speak(page: Page, seconds: number, end?: { x: number; y: number }): Promise<void> {
   await press(page);
-  await page.locator("[data-pressing]").getByText(`${seconds}″`).waitFor();
+  const least = new RegExp(`^([${seconds}-9]|\\d\\d)″$`); // it counts on meanwhile
+  await page.locator("[data-pressing]").getByText(least).waitFor();
   if (end) await page.mouse.move(end.x, end.y);
   await page.mouse.up();
 }

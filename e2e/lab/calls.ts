@@ -173,14 +173,16 @@ export const reconnecting = () =>
 
 /** Gives the room's socket up, as when the server has been silent for too long. */
 export async function loseSocket(): Promise<void> {
+  const isLost = reconnecting(); // it may be back at once
   await currentState().uiMeetingPage.livekitRoomState?.room?.simulateScenario("signal-reconnect");
-  await reconnecting();
+  await isLost;
 }
 
 /** Loses the room and comes in anew, with everything of the others new as well. */
 export async function comeAnew(): Promise<void> {
+  const isLost = reconnecting();
   await currentState().uiMeetingPage.livekitRoomState?.room?.simulateScenario("full-reconnect");
-  await reconnecting();
+  await isLost;
   await connected();
 }
 

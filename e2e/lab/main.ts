@@ -10,3 +10,8 @@ declare global {
 }
 
 window.lab = rooms;
+
+rooms.base.listenToToast(() => {
+  const { message } = rooms.base.currentToast() ?? {};
+  if (message !== undefined) globalThis.toastTell?.(message);
+});

@@ -27,8 +27,12 @@ type PushName = "msgPushByUser" | "rtcRoomMsgPush";
 export interface Interference {
   /** Waits before the operation runs, or the push goes out. */
   readonly delayMs?: number;
+  /** Holds the operation back until this is over. */
+  readonly until?: Promise<void>;
   /** Runs the operation at once, and holds its answer back. */
   readonly answerDelayMs?: number;
+  /** The same until this is over. */
+  readonly answerUntil?: Promise<void>;
   /** Runs the operation, but its answer gets lost. */
   readonly drop?: boolean;
   /** Runs the operation once more, as for a client that had no answer, and gives the answer to that. */
@@ -99,15 +103,18 @@ export class Switchboard {
     const method = operation.case.replace(/Req$/, "") as OperationName;
     this.keep({ method, content: operation.value, request, size, over });
 
-    const { delayMs, answerDelayMs, drop, again, lose, fail } = this.interferenceWith(method);
+    const { delayMs, until, answerDelayMs, answerUntil, drop, again, lose, fail } =
+      this.interferenceWith(method);
     if (lose) return undefined;
     if (delayMs) await delay(delayMs);
+    await until;
     if (again) await this.result(method, request, socket);
     const response =
       fail === undefined
         ? await this.once(request, () => this.result(method, request, socket))
         : refused(contentType, new Refusal("操作失败", fail));
     if (answerDelayMs) await delay(answerDelayMs);
+    await answerUntil;
     if (this.isSilent) await new Promise<void>((resolve) => this.whenSpeaking(resolve));
     return drop ? undefined : response;
   }
