@@ -2,7 +2,7 @@ import * as dto from "~/dto";
 import { changeRoom, type RoomChanges } from "../server/testing/change_room";
 import { expect, test } from "./fixtures";
 import { begin, open } from "./member";
-import { button, chooseIn, tap } from "./on_screen";
+import { button, tap } from "./on_screen";
 import type { Phone } from "./phone";
 import { reads, unreadToasts } from "./toasts";
 
@@ -31,7 +31,7 @@ test("each decides what the others see and hear, also in a floating window and w
 
   await tap(ann.page, "扬声器");
   await button(ann.page, "取消").waitFor(); // the button beneath the sheet has the same name
-  await chooseIn(ann.page, "静音");
+  await tap(ann.page, "静音");
   await expect(button(ann.page, "已静音")).toBeVisible();
   await expect.poll(() => perceived(ann)).toEqual({ seen: 1, heard: 0 });
 
@@ -94,7 +94,7 @@ test("each decides what the others see and hear, also in a floating window and w
   await expect(tile(bob, "张三").locator("video")).toBeHidden();
 
   await tap(ann.page, "挂断");
-  await chooseIn(ann.page, "离开会议");
+  await tap(ann.page, "离开会议");
   await expect(button(ann.page, "挂断")).toBeHidden();
   await reads(bob.page, "视频通话已结束");
 });

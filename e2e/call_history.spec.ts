@@ -4,7 +4,7 @@ import type { LocalServer } from "../server";
 import { changeGroup } from "../server/testing/change_group";
 import { textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
-import { button, chooseIn, onPage, pageAtRest, tap } from "./on_screen";
+import { button, onPage, pageAtRest, tap } from "./on_screen";
 import { openChat } from "./open_chat";
 import type { Phone } from "./phone";
 import { reads } from "./toasts";
@@ -39,7 +39,7 @@ test("a call leaves its traces on both phones, each told from its owner's side",
   const roomsAsked = () => server.asked("rtcRoomCreate").map(({ rtcRoomType }) => rtcRoomType);
   const call = async (how: string) => {
     await tap(ann.page, "视频通话");
-    await chooseIn(ann.page, how);
+    await tap(ann.page, how);
   };
   await tap(ann.page, "更多");
 
@@ -78,7 +78,7 @@ test("a call leaves its traces on both phones, each told from its owner's side",
   await rows.first().click();
   await expect(details).toContainText("您未接通");
   await tap(bob.page, "语音");
-  await chooseIn(bob.page, "语音电话");
+  await tap(bob.page, "语音电话");
   await expect(lastMsg(ann.page)).toContainText(`${bob.name}和${ann.name}的通话`);
 });
 

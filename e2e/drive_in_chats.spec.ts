@@ -2,7 +2,7 @@ import { DriveAccess, DriveAccessSubjectType } from "~/dto";
 import { msgWith } from "../server/testing/messages";
 import { nameOf } from "../server/world/drive";
 import { expect, test } from "./fixtures";
-import { chooseIn, pageAtRest, tap } from "./on_screen";
+import { pageAtRest, tap } from "./on_screen";
 import { openChat } from "./open_chat";
 import { reads } from "./toasts";
 
@@ -86,7 +86,7 @@ test("Ann keeps a file of a chat in her drive, where she alone finds it", async 
   await pageAtRest(page, "/chat")
     .getByRole("button", { name: /^菜单.csv/ })
     .click();
-  await chooseIn(page, "保存到“我的云盘”");
+  await tap(page, "保存到“我的云盘”");
   const pathSelect = pageAtRest(page, "/home/drive/pathSelect");
   await pathSelect.getByRole("button", { name: "个人空间" }).click();
   await pathSelect.getByRole("button", { name: "工作资料" }).click();

@@ -1,5 +1,5 @@
 import { expect, test } from "./fixtures";
-import { button, chooseIn, onPage } from "./on_screen";
+import { button, onPage, tap } from "./on_screen";
 import { openChat } from "./open_chat";
 import { reads } from "./toasts";
 
@@ -42,9 +42,9 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
   await expect(isPublic, "he may do so now").toBeChecked();
   await button(page, "进群管理").tap();
   await button(page, "新成员可以查看历史消息 全部历史消息").tap();
-  await chooseIn(page, "7 天内");
+  await tap(page, "7 天内");
   await button(page, "新成员可以查看历史消息 7 天内").tap();
-  await chooseIn(page, "自定义时间");
+  await tap(page, "自定义时间");
   await page.getByPlaceholder("日期").fill("2026-03-01");
   await page.getByPlaceholder("时间").fill("08:05");
   await button(page, "确定").tap();
@@ -53,12 +53,12 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
 
   await button(page, "成员操作权限管理").tap();
   await button(page, "谁可以添加群公告 所有成员").tap();
-  await chooseIn(page, "仅群主和管理员");
+  await tap(page, "仅群主和管理员");
   await expect(button(page, "谁可以添加群公告 仅群主和管理员")).toBeVisible();
   await button(page, "禁言设置").tap();
   await button(page, "添加禁言成员").tap();
   await choose(bob.name);
-  await chooseIn(page, "1 小时");
+  await tap(page, "1 小时");
   await reads(page, "禁言成功");
   const banned = onPage(page, "/chat/groupSetting/managementPermission/groupMemberBan").getByRole(
     "listitem",
@@ -86,7 +86,7 @@ test("a group is run by its owner, and by those whom the owner appoints", async 
   await button(bob.page, "聊天设置").tap();
   await button(bob.page, "群管理").tap();
   await button(bob.page, "解散本群").tap();
-  await chooseIn(bob.page, "解散");
+  await tap(bob.page, "解散");
   await expect(bob.page.getByText('群聊"午饭"已解散').last()).toBeVisible();
   await expect(page.getByText('群聊"午饭"已解散').last()).toBeVisible();
 });

@@ -3,7 +3,7 @@ import * as dto from "~/dto";
 import { tellRoom } from "../server/world/room_change";
 import { expect, test } from "./fixtures";
 import { open } from "./member";
-import { button, chooseIn, onPage, tap } from "./on_screen";
+import { button, onPage, tap } from "./on_screen";
 import type { Phone } from "./phone";
 
 const chatOf = ({ page }: Phone) => onPage(page, "/meeting/sidebar/chat");
@@ -75,7 +75,7 @@ test("all read the same chat, also who writes at the same time or without a netw
 
   await tap(ann.page, "返回通话");
   await tap(ann.page, "挂断");
-  await chooseIn(ann.page, "结束会议");
+  await tap(ann.page, "结束会议");
   await expect(chatOf(ann)).toHaveCount(0);
 });
 

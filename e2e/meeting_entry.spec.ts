@@ -4,7 +4,7 @@ import { meetingLinkPath } from "../server/world/room";
 import { expect, test } from "./fixtures";
 import { heldUp } from "./held_up";
 import { begin, open } from "./member";
-import { button, chooseIn, onPage, tap } from "./on_screen";
+import { button, onPage, tap } from "./on_screen";
 import type { Phone } from "./phone";
 import { reads } from "./toasts";
 
@@ -124,7 +124,7 @@ test("whoever can't start or join a meeting reads why, and whoever leaves the sh
     ann.lab(({ store }) => store.currentState().uiMeetingPage.rtcRoomId !== undefined);
   const leave = async () => {
     await tap(ann.page, "挂断");
-    await chooseIn(ann.page, "离开会议");
+    await tap(ann.page, "离开会议");
     await expect(button(ann.page, "挂断")).toBeHidden();
   };
 

@@ -1,6 +1,6 @@
 import { expect, test } from "./fixtures";
 import { open } from "./member";
-import { button, chooseIn, onPage, tap, toast } from "./on_screen";
+import { button, onPage, tap, toast } from "./on_screen";
 import type { Phone } from "./phone";
 import { reads } from "./toasts";
 
@@ -105,7 +105,7 @@ test("hosts keep order in a meeting", async ({ server, ann, bob, cat }) => {
   await tap(ann.page, "返回通话");
   await tap(ann.page, "挂断");
   await expect(ann.page.getByText(/^(结束|离开)会议$/)).toHaveText(["结束会议", "离开会议"]);
-  await chooseIn(ann.page, "结束会议");
+  await tap(ann.page, "结束会议");
   await reads(bob.page, "视频会议已结束");
   await expect(list(bob)).toBeHidden();
   await ann.lab(({ calls }) => calls.meetingStart());
@@ -216,6 +216,6 @@ test("whatever a host waits for, they see it, can fall silent and leave", async 
   await expect(button(page, "解除静音")).toBeVisible();
   await isLoading();
   await tap(page, "挂断");
-  await chooseIn(page, "离开会议");
+  await tap(page, "离开会议");
   await expect(toast(page)).toBeHidden();
 });

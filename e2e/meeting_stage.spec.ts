@@ -1,7 +1,7 @@
 import type { Locator, Page } from "@playwright/test";
 import { expect, test } from "./fixtures";
 import { begin, open } from "./member";
-import { button, chooseIn, tap } from "./on_screen";
+import { button, tap } from "./on_screen";
 import type { Phone } from "./phone";
 import { swipe } from "./swipe";
 
@@ -69,7 +69,7 @@ test("a shared screen fills a phone that lies on its side, and leaves it as it w
   await expect(button(page, "挂断")).not.toBeInViewport();
   await page.touchscreen.tap(422, 195);
   await tap(page, "挂断");
-  await chooseIn(page, "离开会议");
+  await tap(page, "离开会议");
   await expect(button(page, "挂断")).toBeHidden();
 });
 

@@ -14,5 +14,3 @@ export const glidesAwait = (page: Page) =>
 
 /** Taps a button, on the page on top when others have one too. */
 export const tap = (page: Page, name: string) => button(page, name).last().click();
-/** Chooses from a sheet. A tap would first scroll one that still glides in, and so close it. */
-export const chooseIn = (page: Page, entry: string) => button(page, entry).dispatchEvent("click");

@@ -1,7 +1,7 @@
 import { changeGroup } from "../server/testing/change_group";
 import { msgWith, textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
-import { button, chooseIn, pageAtRest, tap } from "./on_screen";
+import { button, pageAtRest, tap } from "./on_screen";
 import { openApp } from "./open_app";
 import { swipe } from "./swipe";
 import { reads } from "./toasts";
@@ -85,7 +85,7 @@ test("a filter asks for no people or groups, and goes along to the tab of messag
   await results.getByRole("tab", { name: "消息" }).click();
   await addSender("已选1名用户", cat.name, 2);
   await tap(page, "筛选时间");
-  await chooseIn(page, "最近 1 周");
+  await tap(page, "最近 1 周");
   await expect.poll(() => server.asked("msgSearch").at(-1)?.msgCreatedAtBegin).toBeGreaterThan(0n);
   const { senderIdList, msgCreatedAtBegin, msgCreatedAtEnd } =
     server.asked("msgSearch").at(-1) ?? {};
@@ -166,7 +166,7 @@ test("a chat is looked back through by pictures, files and days", async ({ serve
   await page.goBack();
 
   await tap(page, "筛选时间");
-  await chooseIn(page, "最近 1 周");
+  await tap(page, "最近 1 周");
   await expect(history).toContainText("暂无内容");
   const { msgCreatedAtBegin = 0n, msgCreatedAtEnd = 0n } = server.asked("msgSearch").at(-1) ?? {};
   expect(Number(msgCreatedAtEnd - msgCreatedAtBegin), "to the hour").toBe(7 * 86_400_000);
