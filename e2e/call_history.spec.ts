@@ -7,6 +7,7 @@ import { expect, test } from "./fixtures";
 import { button, onPage, pageAtRest, tap } from "./on_screen";
 import { openChat } from "./open_chat";
 import type { Phone } from "./phone";
+import { scrollTo } from "./scroll_to";
 import { reads } from "./toasts";
 
 const callPatienceMs = 12_000;
@@ -111,7 +112,6 @@ test("whoever may not call someone is told so, and the history shows all there i
   await tap(page, "返回");
 
   const home = onPage(page, "/home");
-  const latest = home.getByRole("button", { name: "第70次" });
   const oldest = home.getByRole("button", { name: "周海涛和" });
   server.interfere("msgPullByUser", { fail: 500, times: 1 });
   await tap(page, "视频会议");
@@ -121,11 +121,8 @@ test("whoever may not call someone is told so, and the history shows all there i
   await expect(details).toContainText("发起者");
   await expect(button(page, "发消息")).toHaveCount(0);
   await tap(page, "返回");
-  await latest.hover();
-  await expect(async () => {
-    await page.mouse.wheel(0, 3000);
-    await expect(oldest).toBeVisible({ timeout: 300 });
-  }).toPass();
+  await expect(home.getByRole("button", { name: "第70次" })).toBeVisible();
+  await scrollTo(oldest, "down");
 
   await oldest.click();
   await expect(details).toContainText("持续时长01:05");

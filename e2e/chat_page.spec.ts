@@ -82,7 +82,7 @@ test("a list that is pulled past its top comes back, though the message under th
   await chat.say(...numbers(1, 20));
   const [first = ""] = await chat.texts();
   await openChat(bob, ann.name);
-  await scrollTo(bob.page, shown(bob.page, first), -500);
+  await scrollTo(shown(bob.page, first), "up");
   const list = scroller(bob.page);
   await list.evaluate((element) => element.scrollTo(0, -element.scrollHeight));
   const pulled = () =>
@@ -112,7 +112,7 @@ test("who reads further up stays there, and a button leads to what is new", asyn
   await chat.say(...numbers(1, 40));
   await openChat(bob, ann.name);
   const read = shown(bob.page, "25");
-  await scrollTo(bob.page, read, -200);
+  await scrollTo(read, "up");
   const place = await read.boundingBox();
 
   await chat.say("new");
@@ -391,10 +391,10 @@ test("1,000 messages come a page at a time, and what is read never moves", async
   expect(olderPulls(server).every(({ limit }) => limit === 30n)).toBe(true);
 
   const [first = ""] = await chat.texts();
-  await scrollTo(bob.page, shown(bob.page, first), -500);
+  await scrollTo(shown(bob.page, first), "up");
   await server.as(bob.phoneNumber).msgSend({ chatId: chat.id, ...textMsg("mine") });
   await expect(shown(bob.page, "mine")).toBeInViewport();
-  await scrollTo(bob.page, shown(bob.page, "940"), -500);
+  await scrollTo(shown(bob.page, "940"), "up");
   expect(olderPulls(server), "there is nothing before the first one").toHaveLength(pageCount - 1);
 });
 

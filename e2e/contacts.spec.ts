@@ -1,5 +1,6 @@
 import { expect, test } from "./fixtures";
 import { openApp } from "./open_app";
+import { scrollTo } from "./scroll_to";
 
 test("everybody is found by department, and every group by what I am in it", async ({
   server,
@@ -53,11 +54,7 @@ test("everybody is found by department, and every group by what I am in it", asy
   const skipped = () => server.asked("departmentNodeSearch").map(({ skip }) => Number(skip));
   await expect(departments.getByRole("listitem").first()).toBeVisible();
   expect(skipped().every((skip) => skip === 0)).toBe(true);
-  await expect(async () => {
-    await departments.getByRole("list").hover();
-    await page.mouse.wheel(0, 3000);
-    expect(skipped()).toContain(90);
-  }).toPass();
+  await scrollTo(departments.locator("[aria-posinset='91']"), "down");
   expect(skipped().filter((skip) => skip > 0)).toEqual([30, 60, 90]);
   await departments.getByRole("button", { name: "返回" }).click();
 

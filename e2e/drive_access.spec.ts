@@ -73,7 +73,7 @@ test("Ann sees who gets access before two files move", async ({ server, ann }) =
   await page.goBack();
   await pathSelect.getByRole("button", { name: "个人空间" }).click();
   const goal = pathSelect.getByRole("button", { name: "新版界面截图" });
-  await scrollTo(page, goal, 600);
+  await scrollTo(goal, "down");
   await goal.dblclick({ delay: 60 }); // the second tap isn't meant for what lies in there
   await sure(pathSelect).dblclick();
 

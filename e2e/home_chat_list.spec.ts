@@ -240,7 +240,7 @@ test("who reads further down the chats stays there while others get news", async
   const chatIds = await groupsOf(server, ann, bob, 40);
   const page = await home(bob);
   const read = row(page, "第 20 组");
-  await scrollTo(page, read, 200);
+  await scrollTo(read, "down");
   const place = await read.boundingBox();
   const index = Number(await read.getAttribute("data-index"));
 

@@ -1,10 +1,10 @@
-import type { Page } from "@playwright/test";
 import * as dto from "~/dto";
 import { tellRoom } from "../server/world/room_change";
 import { expect, test } from "./fixtures";
 import { open } from "./member";
 import { button, onPage, tap } from "./on_screen";
 import type { Phone } from "./phone";
+import { scrollTo } from "./scroll_to";
 
 const chatOf = ({ page }: Phone) => onPage(page, "/meeting/sidebar/chat");
 const textsOf = (phone: Phone) => chatOf(phone).getByRole("listitem");
@@ -125,13 +125,5 @@ test("the chat of a past meeting is on its page, and goes back to its beginning"
   await tap(page, "重试");
   const chat = onPage(page, "/home/rtc/history_detail/chat_detail");
   await expect(chat.getByText("第120句")).toBeVisible();
-  await chat.getByText("第120句").hover();
-  await scrollUpTo(page, "第1句");
+  await scrollTo(chat.getByText("第1句", { exact: true }), "up");
 });
-
-async function scrollUpTo(page: Page, text: string): Promise<void> {
-  await expect(async () => {
-    await page.mouse.wheel(0, -3000);
-    await expect(page.getByText(text, { exact: true })).toBeVisible({ timeout: 300 });
-  }).toPass();
-}

@@ -33,16 +33,16 @@ test("messages are selected one by one, or a hundred from one downwards", async 
   await server.as(ann.phoneNumber).msgDelete({ msgIdList: msgIds.slice(-1) });
   await expect(remove, "as the only selected one is gone").toBeDisabled();
 
-  await scrollTo(page, text("1"), -400);
+  await scrollTo(text("1"), "up");
   await page.getByRole("button", { name: "选择以下消息" }).click();
   await reads(page, "最多选择 100 条消息");
-  await scrollTo(page, text("last"), 2000);
+  await scrollTo(text("last"), "down");
   await tick("last").click();
   await reads(page, "最多选择 100 条消息");
   await expect(tick("last")).not.toBeChecked();
 
   await checked.last().click();
-  await scrollTo(page, text("last"), 2000);
+  await scrollTo(text("last"), "down");
   await tick("last").click();
   await expect(tick("last")).toBeChecked();
   await remove.click();

@@ -3,6 +3,7 @@ import { msgWith, textMsg } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { button, pageAtRest, tap } from "./on_screen";
 import { openApp } from "./open_app";
+import { scrollTo } from "./scroll_to";
 import { swipe } from "./swipe";
 import { reads } from "./toasts";
 
@@ -35,12 +36,7 @@ test("what was said anywhere is found from the home, to its last page, and opens
 
   await tap(page, "在 消息 中搜索更多相关内容");
   const rows = results.getByRole("listitem");
-  const scrollUntil = (text: string) =>
-    expect(async () => {
-      await results.getByRole("list").hover();
-      await page.mouse.wheel(0, 800);
-      await expect(results).toContainText(text, { timeout: 100 });
-    }).toPass();
+  const scrollUntil = (text: string) => scrollTo(results.getByText(text), "down");
   await scrollUntil("第 30 期");
   server.interfere("msgSearch", { fail: 500, times: 1 });
   await scrollUntil("加载失败");
@@ -176,11 +172,7 @@ test("a chat is looked back through by pictures, files and days", async ({ serve
   await history.getByRole("tab", { name: "日期" }).click();
   const february = history.getByRole("region", { name: "2028年2月" });
   await expect(february).toBeInViewport();
-  await expect(async () => {
-    await history.getByRole("region").nth(1).hover();
-    await page.mouse.wheel(0, -3000);
-    await expect(history.getByRole("region")).toHaveCount(24, { timeout: 100 });
-  }).toPass();
+  await scrollTo(history.getByRole("region", { name: "2027年2月" }), "up");
   expect(server.asked("chatHistoryDateGet")).toMatchObject([
     { dateEnd: "20280229", offsetInMinute: -480n },
     { dateEnd: "20270228" },
