@@ -1,3 +1,4 @@
+import { isInputMethodKey } from "~/base/input_method";
 import { iconSearch } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
 import { FilledField } from "./field/FilledField";
@@ -19,7 +20,7 @@ export function SearchBar({ showIcon = true, ...field }: SearchBarProps) {
       enterKeyHint="search"
       onKeyDown={({ key, nativeEvent, currentTarget }) => {
         // All is searched for while one types: the keyboard only gives way to what was found.
-        if (key === "Enter" && !nativeEvent.isComposing) currentTarget.blur();
+        if (key === "Enter" && !isInputMethodKey(nativeEvent)) currentTarget.blur();
       }}
       start={showIcon && <LmIcon icon={iconSearch} size={16} />}
     />

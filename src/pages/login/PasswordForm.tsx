@@ -1,4 +1,5 @@
 import { type KeyboardEvent, type SyntheticEvent, useRef, useState } from "react";
+import { isInputMethodKey } from "~/base/input_method";
 import { showErrorToast } from "~/base/toast";
 import { useTranslation } from "~/common/useTranslation";
 import { PasswordInput } from "~/widgets/field/PasswordInput";
@@ -34,7 +35,7 @@ export function PasswordForm() {
 
   /** The enter key leads to the password first. */
   const goOn = (event: KeyboardEvent) => {
-    if (event.key !== "Enter" || password) return;
+    if (event.key !== "Enter" || isInputMethodKey(event.nativeEvent) || password) return;
     event.preventDefault();
     passwordField.current?.focus();
   };

@@ -1,3 +1,4 @@
+import { isInputMethodKey } from "~/base/input_method";
 import type { NavStack } from "~/base/nav";
 
 /**
@@ -33,8 +34,8 @@ export function backKeyConnect(nav: NavStack): void {
     if (pressedBack) nav.back();
     follow(); // when the top entry stays all the same, this takes the step again
   });
-  addEventListener("keydown", ({ key, repeat, isComposing }) => {
-    if (key !== "Escape" || repeat || isComposing) return;
+  addEventListener("keydown", (event) => {
+    if (event.key !== "Escape" || event.repeat || isInputMethodKey(event)) return;
     if (!isHintOpen()) nav.back(); // the browser itself closes an open hint
   });
   nav.listen(follow);

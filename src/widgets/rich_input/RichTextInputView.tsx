@@ -4,6 +4,7 @@ import type { NodeViewConstructor } from "prosemirror-view";
 import { type ReactNode, useEffectEvent, useLayoutEffect, useRef, useState } from "react";
 import { createPortal } from "react-dom";
 import { newClientId } from "~/base/id";
+import { isInputMethodKey } from "~/base/input_method";
 import { EmojiSpan } from "~/common/markup/EmojiSpan";
 import { MediaPicture } from "~/common/msg_render/media/MediaPicture";
 import { useTranslation } from "~/common/useTranslation";
@@ -35,9 +36,9 @@ export function RichTextInputView(props: RichTextInputViewProps) {
   const [embeds, setEmbeds] = useState<readonly Embed[]>([]);
   const enterKeyHint = onEnter ? "send" : "enter";
 
-  const takeKey = useEffectEvent(({ key, shiftKey, isComposing }: KeyboardEvent) => {
-    if (key !== "Enter" || isComposing) return false;
-    if (onEnter && !shiftKey) onEnter();
+  const takeKey = useEffectEvent((event: KeyboardEvent) => {
+    if (event.key !== "Enter" || isInputMethodKey(event)) return false;
+    if (onEnter && !event.shiftKey) onEnter();
     else input.insert(newLine);
     return true;
   });
