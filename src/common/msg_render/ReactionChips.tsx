@@ -3,6 +3,7 @@ import { numberAbbreviate } from "~/base/number_abbreviate";
 import { EmojiSpan } from "~/common/markup/EmojiSpan";
 import { UserCardTap } from "~/common/UserCardTap";
 import { UserNameText } from "~/common/UserNameText";
+import { useStrayTap } from "~/common/useStrayTap";
 import { useTranslation } from "~/common/useTranslation";
 import type * as dto from "~/dto";
 import type { UiMsg } from "~/store/records";
@@ -17,9 +18,11 @@ interface ReactionChipsProps {
 
 /** Who reacted to a message with what. */
 export function ReactionChips({ msg, profileId, onTap }: ReactionChipsProps) {
+  const reactions = msg.msgPropReaction?.reactionList ?? [];
+  const strayTap = useStrayTap(reactions.map(({ emojiId }) => emojiId));
   return (
-    <ul className={styles.chips}>
-      {msg.msgPropReaction?.reactionList.map((reaction) => (
+    <ul className={styles.chips} {...strayTap}>
+      {reactions.map((reaction) => (
         <li key={reaction.emojiId} className={styles.chip}>
           <button
             type="button"

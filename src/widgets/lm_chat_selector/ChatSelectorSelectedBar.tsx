@@ -4,6 +4,7 @@ import { IconButton } from "~/common/IconButton";
 import { iconRightArrow } from "~/common/icons";
 import { scaledFontSize } from "~/common/scale";
 import { useStoreSelector } from "~/common/useStoreSelector";
+import { useStrayTap } from "~/common/useStrayTap";
 import { useTranslation } from "~/common/useTranslation";
 import { ItemAvatar } from "~/widgets/item_cell/ItemAvatar";
 import { type ChatSelectorItem, itemKey } from "~/widgets/item_cell/item";
@@ -18,6 +19,7 @@ import { useChatSelector } from "./chat_selector_controller";
 export function ChatSelectorSelectedBar() {
   const { t } = useTranslation("widgets.lm_chat_selector");
   const { options, chosen } = useChatSelector();
+  const strayTap = useStrayTap(chosen);
   const chips = useRef<HTMLDivElement>(null);
   const count = useRef(chosen.length);
   useLayoutEffect(() => {
@@ -35,7 +37,7 @@ export function ChatSelectorSelectedBar() {
   }
   return (
     <div className={styles.bar}>
-      <div ref={chips} className={styles.chips}>
+      <div ref={chips} className={styles.chips} {...strayTap}>
         {chosen.map((item) => (
           <Chip key={itemKey(item)} item={item} />
         ))}

@@ -2,6 +2,7 @@ import { useState } from "react";
 import { fileSizeFormat } from "~/base/file_size";
 import { plainName } from "~/base/plain_name";
 import { FileTypeIcon } from "~/common/FileTypeIcon";
+import { useStrayTap } from "~/common/useStrayTap";
 import { useTranslation } from "~/common/useTranslation";
 import { getChat } from "~/store/entries/lookup";
 import { currentState } from "~/store/store";
@@ -33,6 +34,7 @@ interface SendFileConfirmDialogProps {
 function SendFileConfirmDialog({ chats, files, onDecision }: SendFileConfirmDialogProps) {
   const { t } = useTranslation("widgets.lm_dialog.lm_message_confirm_dialog");
   const [left, setLeft] = useState(files);
+  const strayTap = useStrayTap(left);
   const remove = (file: File) => {
     const others = left.filter((each) => each !== file);
     if (others.length > 0) setLeft(others);
@@ -44,7 +46,7 @@ function SendFileConfirmDialog({ chats, files, onDecision }: SendFileConfirmDial
       chats={chats}
       onAnswer={(confirmed) => onDecision(confirmed ? left : undefined)}
     >
-      <ul className={styles.files}>
+      <ul className={styles.files} {...strayTap}>
         {left.map((file, index) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: two files may have the same name
           <li key={index} className={styles.file}>

@@ -3,6 +3,7 @@ import { AvatarImage } from "~/common/AvatarImage";
 import { IconButton } from "~/common/IconButton";
 import { iconCamera, iconPlus } from "~/common/icons";
 import { LmIcon } from "~/common/LmIcon";
+import { useStrayTap } from "~/common/useStrayTap";
 import { useTranslation } from "~/common/useTranslation";
 import type { ImagePreview } from "~/store/media/image_preview";
 import { emit } from "~/store/store";
@@ -22,6 +23,7 @@ interface PictureGridProps {
 /** Pictures that belong to what is being written. They can be looked at, taken away, and more can be added. */
 export function PictureGrid({ pictures, maxCount = 9, prompt, onChanged }: PictureGridProps) {
   const { t } = useTranslation("widgets.picture_grid");
+  const strayTap = useStrayTap([...pictures, "more"]);
   const add = async () => {
     const added = await picturesPick(maxCount - pictures.length);
     if (added.length > 0) onChanged([...pictures, ...added]);
@@ -37,7 +39,7 @@ export function PictureGrid({ pictures, maxCount = 9, prompt, onChanged }: Pictu
   const open = (initialIndex: number) =>
     emit(new MediaGalleryOpenAction({ imagePreviewList: pictures, initialIndex }));
   return (
-    <ul className={styles.grid}>
+    <ul className={styles.grid} {...strayTap}>
       {pictures.map((picture, index) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the same picture may stand there twice
         <li key={index} className={styles.tile}>

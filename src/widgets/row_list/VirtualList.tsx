@@ -7,6 +7,7 @@ import {
   useMemo,
   useRef,
 } from "react";
+import { useStrayTap } from "~/common/useStrayTap";
 import { useGlide } from "./useGlide";
 import { useRowScroll } from "./useRowScroll";
 import styles from "./VirtualList.module.css";
@@ -41,6 +42,7 @@ export function VirtualList(props: VirtualListProps) {
   const drawn = keys.slice(range.first, range.last + 1);
   const rows = useRef<HTMLUListElement>(null);
   useGlide({ rows, list, keys: drawn, first: range.first, order: keyOf });
+  const strayTap = useStrayTap(keys, range.first);
   const isEndNear = range.last === count - 1;
   useEffect(() => {
     if (isEndNear) onEndNear?.();
@@ -50,7 +52,7 @@ export function VirtualList(props: VirtualListProps) {
   return (
     <div ref={list.scrollerWatch} className={styles.scroller} data-pulls>
       <div className={styles.room}>
-        <ul ref={rows} className={styles.rows}>
+        <ul ref={rows} className={styles.rows} {...strayTap}>
           {drawn.map((key, position) => {
             const index = range.first + position;
             return (
