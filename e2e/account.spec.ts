@@ -145,3 +145,46 @@ test("Ann sees where she is signed in, and ends it from here", async ({ ann, ser
   await button(ann, "确定").click();
   await expect.poll(list).toEqual(["已登录的设备", "本设备", ...signedOut]);
 });
+
+test("whoever has no answer about two-step verification still gets codes that work", async ({
+  ann,
+  server,
+}) => {
+  const { page } = ann;
+  const account = accountOf(server, ann);
+  const code = page.getByRole("img", { name: "动态口令 OTP 二维码" });
+  const answerGetsLost = async () => {
+    server.interfere("userTwoFactorAuthUpdate", { drop: true });
+    await button(ann, "确定").click();
+    await expect(page.getByText("未收到服务器的答复")).toBeVisible();
+    server.interfere("userTwoFactorAuthUpdate", {});
+  };
+  const scansNewCode = async () => {
+    expect(await scan(code)).toBe(otpUri(account.otpSecret ?? Buffer.of(), "zhangsan"));
+    await page.goBack();
+    await expect(page.getByText("已启用")).toBeVisible();
+  };
+
+  await ann.signIn();
+  await openSecurity(ann);
+  await button(ann, "两步验证").click();
+  await page.getByRole("switch").click();
+  await answerGetsLost();
+  await button(ann, "重试").click();
+  // By now the server asks for a code that she never had.
+  await button(ann, "使用其他方法验证").click();
+  await button(ann, /密码/).click();
+  await page.getByPlaceholder("请填写密码").fill(ann.password);
+  await page.getByRole("button", { name: "验证", exact: true }).click();
+  await scansNewCode();
+
+  await button(ann, /动态口令 OTP/).click();
+  await button(ann, "重置").click();
+  await answerGetsLost();
+  await button(ann, "取消").click();
+  await expect(page.getByRole("switch")).toBeChecked();
+  await button(ann, /动态口令 OTP/).click();
+  await button(ann, "重置").click();
+  await button(ann, "确定").click();
+  await scansNewCode();
+});

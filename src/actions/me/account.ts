@@ -1,5 +1,5 @@
 /** What I sign in with, and how I prove that it's me. The server may ask for a second factor first. */
-import { defaultApiClient, serverPasswordHash, throwingApiClient } from "~/api";
+import { isServerRefusal, serverPasswordHash, throwingApiClient } from "~/api";
 import { QuietRefusal } from "~/base/refusal";
 import * as dto from "~/dto";
 import { action } from "~/store/event_bus";
@@ -20,11 +20,12 @@ export class LoginAddressUpdateAction extends action<{
 
 /**
  * Asks for a second factor from now on, or no more, or begins anew with another authenticator. Gives
- * what the authenticator has to scan, or "".
+ * what the authenticator has to scan, or "". Without `otpUri` the answer got lost, and with it perhaps the
+ * only key to the account: `repeated` brings a new one.
  */
 export class TwoFactorAuthUpdateAction extends action<
-  { change: "enable" | "disable" | "resetOtp" },
-  string
+  { change: "enable" | "disable" | "resetOtp"; repeated?: boolean },
+  { readonly otpUri?: string }
 >() {}
 
 export function accountReducersRegister() {
@@ -57,11 +58,14 @@ export function accountReducersRegister() {
     emit(new UserProfileLoadAction());
   });
 
-  registerReducer(TwoFactorAuthUpdateAction, async ({ change }) => {
-    const answer = await defaultApiClient.userTwoFactorAuthUpdate(twoFactorChanges[change]);
-    if (!answer) throw new QuietRefusal();
+  registerReducer(TwoFactorAuthUpdateAction, async ({ change, repeated }) => {
+    const resetOtp = change === "resetOtp" || (change === "enable" && repeated);
+    const request = { ...twoFactorChanges[change], resetOtp };
+    const answer = await throwingApiClient.userTwoFactorAuthUpdate(request).catch((error) => {
+      if (isServerRefusal(error)) throw new QuietRefusal();
+    });
     emit(new UserProfileLoadAction());
-    return answer.otp.otpUri;
+    return { otpUri: answer?.otp.otpUri };
   });
 }
 
@@ -79,5 +83,5 @@ const twoFactorChanges = {
       phone: { enablePhone: false },
     },
   },
-  resetOtp: { resetOtp: true },
+  resetOtp: {},
 };

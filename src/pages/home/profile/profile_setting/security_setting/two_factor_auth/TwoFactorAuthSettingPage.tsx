@@ -51,12 +51,28 @@ export function TwoFactorAuthSettingPage() {
       ),
     },
   };
-  const change = async (wanted: keyof typeof questions) => {
-    if (!(await showConfirmDialog(questions[wanted]))) return;
+  const answerLost = (wanted: keyof typeof questions) => ({
+    title: t("answer_lost.title", "未收到服务器的答复"),
+    content:
+      wanted === "disable"
+        ? t("answer_lost.disable", "无法确定两步验证是否已关闭，请重试。")
+        : t(
+            "answer_lost.otp",
+            "更改可能已生效，之前的动态口令可能已失效。请重试以获取新的二维码，如需验证身份，请使用其他方法。",
+          ),
+    confirmText: t("common.retry", "重试"),
+  });
+  const change = async (wanted: keyof typeof questions, repeated = false) => {
+    if (!(await showConfirmDialog(repeated ? answerLost(wanted) : questions[wanted]))) return;
+    let isLost = false;
     await run(async () => {
-      const { value: uri } = await perform(new TwoFactorAuthUpdateAction({ change: wanted }));
+      const update = new TwoFactorAuthUpdateAction({ change: wanted, repeated });
+      const { ok, value } = await perform(update);
+      const uri = value?.otpUri;
+      isLost = ok && uri === undefined;
       if (uri) nav.push("/home/profile/setting/security/twoFactorAuth/otp/qrCode", { uri });
     });
+    if (isLost) await change(wanted, true);
   };
   const offerReset = () =>
     showActionSheet([
