@@ -90,7 +90,7 @@ test("what members keep on their devices is under a key of their own, the same a
   expect(await keyFor(new TestClient(server.url))).toBe("");
 });
 
-test("a token lets in until it expires or its login ends", async () => {
+test("a token lets in until it expires, and is renewed until its login ends", async () => {
   const [first, second] = [await signedIn(ann), await signedIn(ann)];
   const { userAuthInfo } = await first.call("userTokenRefresh", {
     userAuthInfo: first.userAuthInfo,
@@ -104,6 +104,12 @@ test("a token lets in until it expires or its login ends", async () => {
 
   server.world.now = () => Date.now() + 25 * 60 * 60 * 1000;
   await expect(second.call("userProfileGet", {})).rejects.toMatchObject({ code: 40000004 });
+  const renewed = await second.call("userTokenRefresh", { userAuthInfo: second.userAuthInfo });
+  second.userAuthInfo = renewed.userAuthInfo;
+  await second.call("userProfileGet", {});
+  await expect(first.call("userTokenRefresh", { userAuthInfo })).rejects.toMatchObject({
+    code: 40000004,
+  });
 });
 
 test("an unknown token opens neither road", async () => {

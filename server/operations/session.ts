@@ -45,8 +45,9 @@ export const sessionGuestOperations = {
   },
 
   userTokenRefresh({ world }, { userAuthInfo }) {
-    const login = signedIn(loginWithToken(world, userAuthInfo.userAuthToken));
-    return { userAuthInfo: newToken(world, login) };
+    // A phone may have slept while it expired.
+    const login = loginWithToken(world, userAuthInfo.userAuthToken, { isExpiredFine: true });
+    return { userAuthInfo: newToken(world, signedIn(login)) };
   },
 } satisfies GuestOperations;
 
@@ -63,9 +64,14 @@ export const sessionOperations = {
 } satisfies Operations;
 
 /** Nothing when a token is unknown, has expired or belongs to a login that has ended. */
-export function loginWithToken(world: World, text: string): Login | undefined {
+export function loginWithToken(
+  world: World,
+  text: string,
+  { isExpiredFine = false } = {},
+): Login | undefined {
   const { login, expiresAt = 0 } = world.tokens.get(text) ?? {};
-  return login?.member.logins.has(login) && expiresAt > world.now() ? login : undefined;
+  const isGood = isExpiredFine || expiresAt > world.now();
+  return isGood && login?.member.logins.has(login) ? login : undefined;
 }
 
 /** Until the member chooses, a new device tells of everything. */
