@@ -1,4 +1,4 @@
-import type { MouseEvent, ReactNode } from "react";
+import type { ReactNode } from "react";
 import { nav } from "~/base/nav";
 import { IconButton } from "~/common/IconButton";
 import { iconLeftArrow } from "~/common/icons";
@@ -14,7 +14,10 @@ export interface NavBarButton {
   readonly icon?: string;
   /** With an icon it is what screen readers say. */
   readonly label: string;
-  /** Gets the button, so that a menu can open beside it. One with a text rests until this has ended. */
+  /**
+   * Gets the button, so that a menu can open beside it. Until this has ended, one with a text rests, and so
+   * does the page: what is changed in it then would be neither saved nor kept.
+   */
   readonly onTap: (button: HTMLElement) => unknown;
   readonly disabled?: boolean;
   /** Shows at the icon, unless there is none. */
@@ -63,6 +66,21 @@ export function PageNavBar({
   bottom,
   showBottomBorder = true,
 }: PageNavBarProps) {
+  const { isBusy, run } = useOneAtATime(); // two quick taps would save twice
+  const buttonView = (button: NavBarButton) =>
+    button.icon ? (
+      <BarButton key={button.label} {...button} icon={button.icon} />
+    ) : (
+      <button
+        key={button.label}
+        type="button"
+        className={styles.textButton}
+        disabled={button.disabled || isBusy}
+        onClick={({ currentTarget }) => run(() => button.onTap(currentTarget))}
+      >
+        {button.label}
+      </button>
+    );
   return (
     <div className={styles.page} style={{ background }}>
       <header className={showBottomBorder ? `${styles.bar} ${styles.border}` : styles.bar}>
@@ -70,7 +88,7 @@ export function PageNavBar({
           <div className={styles.row}>
             <div className={styles.leading}>
               {backButton === undefined && <BackButton onTap={onBack} />}
-              {backButton && <BarButton {...backButton} />}
+              {backButton && buttonView(backButton)}
             </div>
             {titleView ?? (
               <div className={styles.titles}>
@@ -86,14 +104,16 @@ export function PageNavBar({
                 )}
               </div>
             )}
-            <div className={styles.trailing}>
-              {actionViews ?? actions.map((action) => <BarButton key={action.label} {...action} />)}
-            </div>
+            <div className={styles.trailing}>{actionViews ?? actions.map(buttonView)}</div>
           </div>
         )}
         {bottom}
       </header>
-      <main data-pulls className={safeArea ? `${styles.body} ${styles.safe}` : styles.body}>
+      <main
+        data-pulls
+        className={safeArea ? `${styles.body} ${styles.safe}` : styles.body}
+        inert={isBusy}
+      >
         {children}
       </main>
     </div>
@@ -114,8 +134,7 @@ function BackButton({ onTap }: { onTap?: () => void }) {
   );
 }
 
-function BarButton({ icon, count, ...button }: NavBarButton) {
-  if (!icon) return <BarTextButton {...button} />;
+function BarButton({ icon, count, ...button }: NavBarButton & { icon: string }) {
   return (
     <span className={styles.counted}>
       <IconButton {...button} className={styles.iconButton} icon={icon} size={scaledFontSize(24)} />
@@ -125,20 +144,5 @@ function BarButton({ icon, count, ...button }: NavBarButton) {
         </span>
       )}
     </span>
-  );
-}
-
-function BarTextButton({ label, onTap, disabled }: NavBarButton) {
-  const { isBusy, run } = useOneAtATime(); // two quick taps would save twice
-  const tapOnce = ({ currentTarget }: MouseEvent<HTMLElement>) => run(() => onTap(currentTarget));
-  return (
-    <button
-      type="button"
-      className={styles.textButton}
-      disabled={disabled || isBusy}
-      onClick={tapOnce}
-    >
-      {label}
-    </button>
   );
 }
