@@ -1,7 +1,7 @@
 import type { Page } from "@playwright/test";
 import { chooseFiles } from "./choose_files";
 import { expect, test } from "./fixtures";
-import { begin } from "./member";
+import { begin, open } from "./member";
 import { openChat } from "./open_chat";
 import { people } from "./person";
 import { pictureFile } from "./picture_file";
@@ -94,6 +94,38 @@ test("a picture of a chat is cut and forwarded, and stays in the editor when tha
     imageWidth: 300n,
     imageHeight: 600n,
   });
+});
+
+test("a drawing that was left while it was applied doesn't come back", async ({ ann }) => {
+  const { page } = ann;
+  const tap = buttonsOf(page);
+  await open(ann);
+  await ann.lab(async ({ base, transfer }) => {
+    base.nav.push("/media/edit", { file: await transfer.paint(400, 400) });
+  });
+  await tap("涂鸦");
+  await stroke(page, 300);
+  await page.evaluate(() => {
+    const { prototype } = OffscreenCanvas;
+    const { convertToBlob } = prototype;
+    const goesOn = new Promise((resolve) => addEventListener("goOn", resolve, { once: true }));
+    prototype.convertToBlob = async function (options) {
+      prototype.convertToBlob = convertToBlob;
+      await goesOn;
+      return this.convertToBlob(options);
+    };
+  });
+  await tap("确定");
+  await page.goBack();
+  await tap("马赛克");
+  await ann.lab(async ({ transfer }) => {
+    dispatchEvent(new Event("goOn"));
+    // Whatever becomes of the drawing has been read by the time another one is.
+    for (let time = 0; time < 3; time++)
+      await transfer.imageCopy(await transfer.paint(400, 400), 400);
+  });
+  await expect(page.getByRole("button", { name: "完成" })).toHaveCount(0);
+  await expect(page.getByRole("button", { name: "关闭" }).last()).toBeVisible();
 });
 
 test("a cut photo stays small enough for a picture where a PNG of it wouldn't", async ({ ann }) => {

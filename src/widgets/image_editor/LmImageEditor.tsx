@@ -38,12 +38,12 @@ function Editor({ file, picture: first, onDone }: EditorProps) {
   const [shown, setShown] = useState({ history: EditorHistory.of(file), picture: first });
   const { history, picture } = shown;
   const { step } = history;
-  /** Once its picture is here, so that nothing flickers. */
+  /** Once its picture is here, so that nothing flickers. Whoever has gone on by then stays where they are. */
   const show = useCallback(
     async (next: EditorHistory) => {
       const isSame = next.step.source === shown.history.step.source;
       const picture = isSame ? shown.picture : await workingCopy(next.step.source);
-      setShown({ history: next, picture });
+      setShown((now) => (now === shown ? { history: next, picture } : now));
     },
     [shown],
   );
