@@ -1,6 +1,8 @@
 import { DriveNodeType } from "~/dto";
 import { nameOf } from "../server/world/drive";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
+import { pageAtRest } from "./on_screen";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
 import { reads } from "./toasts";
@@ -158,6 +160,64 @@ test("Ann tidies up, and thinks better of some of it", async ({ server, ann }) =
   await home.getByRole("button", { name: "个人空间" }).click();
   await expect(row("照片")).toBeVisible();
   await expect(row("第 9 周.txt")).toBeVisible();
+});
+
+test("whoever goes on before the server has answered isn't fetched back", async ({
+  server,
+  ann,
+}) => {
+  const { page } = ann;
+  await openApp(ann);
+  const { home, path, row, button, choose } = await openDrive(ann);
+  const held = (operation: "driveNodeRename" | "driveNodeAccessGet" | "driveNodeMovePrecheck") => {
+    const { until, goOn } = heldUp();
+    server.interfere(operation, { until, times: 1 });
+    return goOn;
+  };
+  await home.getByRole("button", { name: "个人空间" }).click();
+
+  const renamed = held("driveNodeRename");
+  await choose("体检报告.pdf", "重命名");
+  const name = page.locator("textarea");
+  await name.fill("体检.pdf");
+  await page.getByRole("button", { name: "保存" }).click();
+  await name.focus();
+  await page.keyboard.type("!"); // it would be lost
+  await expect(name).toHaveValue("体检.pdf");
+  renamed();
+  await expect(row("体检.pdf")).toBeVisible();
+
+  await row("照片").click();
+  const known = held("driveNodeAccessGet");
+  await button("添加").click();
+  await page.getByRole("menuitem", { name: "新建文件夹" }).click();
+  await page.goBack();
+  await expect(path).toHaveText("云盘>个人空间");
+  known();
+  await button("添加").click();
+  await page.getByRole("menuitem", { name: "新建文件夹" }).click();
+  await name.fill("续签");
+  await page.getByRole("button", { name: "确定" }).click();
+  await expect(row("续签")).toBeVisible();
+
+  const pathSelect = pageAtRest(page, "/home/drive/pathSelect");
+  const chooseFolder = async (folder: string) => {
+    await choose("体检.pdf", "移动到");
+    for (const name of ["个人空间", folder]) {
+      await pathSelect.getByRole("button", { name }).click({ delay: 300 }); // no second tap of two
+    }
+  };
+  const checked = held("driveNodeMovePrecheck");
+  await chooseFolder("工作资料");
+  await pathSelect.getByRole("button", { name: "确定" }).click();
+  await pathSelect.getByRole("button", { name: "返回" }).click();
+  await chooseFolder("续签");
+  checked();
+  await pathSelect.getByRole("button", { name: "确定" }).click();
+  await reads(page, "移动成功");
+  await row("续签").click();
+  await expect(row("体检.pdf")).toBeVisible();
+  expect(server.asked("driveNodeMove")).toHaveLength(1);
 });
 
 test("what others do to a folder shows while Ann has it open", async ({ server, ann, bob }) => {

@@ -17,7 +17,7 @@ export interface AccessAfterMove {
 
 /**
  * Moves them, and gives nothing then. When that changes who has access in a way to which the member hasn't
- * agreed, it gives what it does to each of them instead.
+ * agreed, or nobody wants it any more by the time it is known, it gives what it does to each of them instead.
  */
 export class DriveNodesMoveAction extends action<
   {
@@ -25,12 +25,14 @@ export class DriveNodesMoveAction extends action<
     /** The folder to which they go; empty for the top of the member's own space. */
     driveParentNodeId: string;
     agreed?: readonly AccessAfterMove[];
+    isWanted?: () => boolean;
   },
   readonly AccessAfterMove[]
 >() {}
 
 export function driveMoveReducersRegister() {
-  registerReducer(DriveNodesMoveAction, async ({ nodes, driveParentNodeId, agreed = [] }) => {
+  registerReducer(DriveNodesMoveAction, async (wish) => {
+    const { nodes, driveParentNodeId, agreed = [], isWanted } = wish;
     const move = {
       driveNodeIdList: nodes.map(({ driveNodeId }) => driveNodeId),
       driveParentNodeId,
@@ -44,6 +46,7 @@ export function driveMoveReducersRegister() {
     });
     const agreedChanges = new Set(agreed.flatMap(changesOf));
     if (access.flatMap(changesOf).some((change) => !agreedChanges.has(change))) return access;
+    if (isWanted?.() === false) return access;
 
     const target = { nodeId: driveParentNodeId };
     await leaving(nodes, [target, ...nodes.flatMap(driveNodeChanges)], () =>

@@ -13,8 +13,8 @@ export async function driveNodesMove(nodes: readonly dto.DriveNode[]): Promise<b
   const page = nav.push("/home/drive/pathSelect", {
     titleBuilder: (isSpaceChosen) =>
       isSpaceChosen ? t("move_to_directory", "移动到当前文件夹") : t("move_to", "移动到"),
-    onConfirm: async ({ targetFolderId, close }) => {
-      isMoved = await moveTo(nodes, targetFolderId);
+    onConfirm: async ({ targetFolderId, close, isWanted }) => {
+      isMoved = await moveTo(nodes, targetFolderId, isWanted);
       if (isMoved) close();
     },
   });
@@ -25,10 +25,11 @@ export async function driveNodesMove(nodes: readonly dto.DriveNode[]): Promise<b
 async function moveTo(
   nodes: readonly dto.DriveNode[],
   driveParentNodeId: string,
+  isWanted: () => boolean,
 ): Promise<boolean> {
-  const outcome = await perform(new DriveNodesMoveAction({ nodes, driveParentNodeId }));
+  const outcome = await perform(new DriveNodesMoveAction({ nodes, driveParentNodeId, isWanted }));
   if (!outcome.value?.length) return driveMoveTell(outcome);
-  if (!nav.find("/home/drive/pathSelect")) return false; // the member has thought better of it
+  if (!isWanted()) return false; // the member has thought better of it
   const confirming = nav.push("/home/drive/accessChangeConfirm", {
     driveParentNodeId,
     accessAfterMove: outcome.value,

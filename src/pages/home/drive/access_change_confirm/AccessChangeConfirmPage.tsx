@@ -1,6 +1,7 @@
 import { useCallback, useState } from "react";
 import { type AccessAfterMove, DriveNodesMoveAction } from "~/actions/drive/drive_move";
 import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
+import { nav } from "~/base/nav";
 import { showInfoToast } from "~/base/toast";
 import { useLoaded } from "~/common/useLoaded";
 import { useTranslation } from "~/common/useTranslation";
@@ -9,6 +10,7 @@ import { driveNodeName } from "~/store/drive/drive_node";
 import { perform } from "~/store/store";
 import { DriveNodeIcon } from "~/widgets/drive_node/DriveNodeIcon";
 import { FoldingPanel } from "~/widgets/FoldingPanel";
+import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
 import { VirtualList } from "~/widgets/row_list/VirtualList";
 import { AccessCheckList } from "./AccessCheckList";
@@ -25,6 +27,7 @@ interface AccessChangeConfirmPageProps {
 export function AccessChangeConfirmPage(props: AccessChangeConfirmPageProps) {
   const { driveParentNodeId, accessAfterMove, answer } = props;
   const { t } = useTranslation("pages.home.drive.access_change_confirm_page");
+  const entry = useEntry();
   const [shown, show] = useState(accessAfterMove);
   const [openId, setOpenId] = useState<string>();
   // With the folder come the records of groups that have access to it and are closed to the member.
@@ -40,9 +43,11 @@ export function AccessChangeConfirmPage(props: AccessChangeConfirmPageProps) {
 
   const confirm = async () => {
     const nodes = shown.map(({ node }) => node);
-    const move = new DriveNodesMoveAction({ nodes, driveParentNodeId, agreed: shown });
-    const outcome = await perform(move);
+    const isWanted = () => nav.topPage === entry;
+    const move = { nodes, driveParentNodeId, agreed: shown, isWanted };
+    const outcome = await perform(new DriveNodesMoveAction(move));
     if (outcome.value?.length) {
+      if (!isWanted()) return;
       show(outcome.value);
       showInfoToast(t("changed_meanwhile", "权限刚刚有变化，请重新确认"));
     } else if (driveMoveTell(outcome)) answer(true);

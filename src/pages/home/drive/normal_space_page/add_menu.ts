@@ -1,5 +1,6 @@
 import { DriveNodeAccessGetAction } from "~/actions/drive/drive_nodes";
 import { delayMs } from "~/base/delay";
+import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
 import { iconFolderAdd, iconInfoCircle, iconVideoUpload } from "~/common/icons";
@@ -18,13 +19,16 @@ const LONGEST_WAIT_MS = 1000;
 /** Offers what can be done with the folder that is open. */
 export function addMenuShow(button: HTMLElement, place: DrivePlace, openDetail: () => void): void {
   const mayAdd = mayAddTo(place);
+  // All folders of a space lie on one page, so that alone doesn't tell whether the member has gone on.
+  const page = nav.topPage;
+  const isInView = () => nav.topPage === page && button.checkVisibility();
   const create = async () => {
-    if (await mayAdd()) driveFolderCreate(place);
+    if ((await mayAdd()) && isInView()) driveFolderCreate(place);
   };
   const upload = async () => {
     const answer = mayAdd();
     const isRefused = (await Promise.race([answer, delayMs(LONGEST_WAIT_MS)])) === false;
-    if (!isRefused) await driveFilesUpload(place.folderId, answer);
+    if (!isRefused && isInView()) await driveFilesUpload(place.folderId, answer);
   };
   void popupMenuShow(button, [
     {

@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from "react";
 import { nav } from "~/base/nav";
 import { useLevels } from "~/common/useLevels";
 import { useTranslation } from "~/common/useTranslation";
@@ -16,6 +17,8 @@ interface DrivePathSelectProps {
   readonly onConfirm: (chosen: {
     readonly targetFolderId: string;
     readonly close: () => void;
+    /** Whether the member still sees it there, and hasn't gone back meanwhile. */
+    readonly isWanted: () => boolean;
   }) => Promise<void>;
 }
 
@@ -24,17 +27,26 @@ const { PERSONAL_SPACE, SHARE_SPACE } = DriveSpaceType;
 /** Lets the member choose a folder of the drive: first a space, then the way down. */
 export function DrivePathSelectPage({ titleBuilder, onConfirm }: DrivePathSelectProps) {
   const { t } = useTranslation("common");
-  const { id } = useEntry();
+  const entry = useEntry();
   /** From the top of a space on; empty as long as none is chosen. */
   const { path, enter, leaveTo } = useLevels<NamedPlace>([]);
   const place = path.at(-1);
+  const placeInView = useRef(place);
+  useLayoutEffect(() => {
+    placeInView.current = place;
+  }, [place]);
   useBackRule(place && (() => leaveTo(path.length - 1)));
 
   const confirm = {
     label: t("confirm", "确定"),
     // What others share lies in folders of theirs. Their space has no top of its own.
     disabled: place?.spaceType === SHARE_SPACE && !place.folderId,
-    onTap: () => onConfirm({ targetFolderId: place?.folderId ?? "", close: () => nav.close(id) }),
+    onTap: () =>
+      onConfirm({
+        targetFolderId: place?.folderId ?? "",
+        close: () => nav.close(entry.id),
+        isWanted: () => nav.topPage === entry && placeInView.current === place,
+      }),
   };
   return (
     <PageNavBar
