@@ -113,8 +113,10 @@ test("Ann shares a folder, and decides who may do what with it", async ({ server
   await reads(page, "操作失败");
   // They are still chosen, and will still be told.
   await selector.getByRole("button", { name: "确定" }).click();
+  server.interfere("msgSend", { fail: 500, times: 1 });
   await dialog.getByRole("button", { name: "确定" }).dblclick();
   await reads(page, "分享成功");
+  await reads(page, "已分享，但消息发送失败");
   await expect.poll(() => server.asked("msgSend").length).toBe(2);
   expect(server.asked("msgSend").map(({ msgType }) => msgType)).toEqual([113, 113]);
   const updates = server.asked("driveNodeAccessUpdate").map(({ accessList }) => accessList.length);

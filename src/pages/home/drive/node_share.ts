@@ -8,7 +8,7 @@ import { showErrorToast } from "~/base/toast";
 import { whileLoading } from "~/base/while_loading";
 import { performAndTell } from "~/common/perform_and_tell";
 import type * as dto from "~/dto";
-import { emit, perform } from "~/store/store";
+import { perform } from "~/store/store";
 import type { ChatSelectorItem } from "~/widgets/item_cell/item";
 import { chatSelect } from "~/widgets/lm_chat_selector/chat_select";
 import {
@@ -62,11 +62,21 @@ async function shareWith(
     done: t("share.success", "分享成功"),
     failed: t("share.failed", "分享失败"),
   });
-  if (!ok || !sendMessageNotification) return ok;
+  if (ok && sendMessageNotification) void chatsNotify(node, chats);
+  return ok;
+}
+
+/** They have access by now, whatever becomes of the messages. */
+async function chatsNotify(node: dto.DriveNode, chats: readonly ChatSelectorItem[]): Promise<void> {
   const card = driveCardMsg(node);
-  for (const { type, id: target } of chats) {
-    if (type === "DEPARTMENT") continue;
-    emit(new MsgSendAction({ ...card, target, targetIsUser: type === "USER" }));
+  const outcomes = await Promise.all(
+    chats
+      .filter(({ type }) => type !== "DEPARTMENT")
+      .map(({ type, id: target }) =>
+        perform(new MsgSendAction({ ...card, target, targetIsUser: type === "USER" })),
+      ),
+  );
+  if (outcomes.some(({ ok }) => !ok)) {
+    showErrorToast(t("share.notification_failed", "已分享，但消息发送失败"));
   }
-  return true;
 }
