@@ -6,7 +6,7 @@ import { heldUp } from "./held_up";
 import { begin } from "./member";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
-import { reads } from "./toasts";
+import { reads, unreadToasts } from "./toasts";
 
 const KB = 1024;
 const { DRIVE_DIRECTORY } = dto.DriveNodeType;
@@ -116,6 +116,32 @@ test("a refused upload has failed, and can be tried again", async ({ server, ann
   await row(ann, "b.pdf").getByRole("button", { name: "重试" }).click();
   await expect(row(ann, "b.pdf")).toContainText("上传完成");
   expect(await namesIn(ann, folder)).toEqual(["a.pdf", "b.pdf"]);
+});
+
+test("that uploads have arrived is said only when all that ran together have", async ({
+  server,
+  ann,
+}) => {
+  await openTransfers(ann);
+  const folder = await newFolder(ann);
+  const uploadHeldUp = async (name: string) => {
+    const { until, goOn } = heldUp();
+    const before = server.asked("driveNodeCreate").length;
+    server.interfere("driveNodeCreate", { until, times: 1 });
+    await upload(ann, folder, [name]);
+    await expect.poll(() => server.asked("driveNodeCreate").length).toBe(before + 1);
+    return goOn;
+  };
+  const first = await uploadHeldUp("a.pdf");
+  server.interfere("driveNodeCreate", { fail: 500, times: 1 });
+  await upload(ann, folder, ["b.pdf"]);
+  await expect(row(ann, "b.pdf")).toContainText("上传失败");
+  first();
+  await expect(row(ann, "a.pdf")).toContainText("上传完成");
+  const next = await uploadHeldUp("c.pdf");
+  expect(unreadToasts(ann.page)).toEqual(["操作失败"]);
+  next();
+  await reads(ann.page, "上传成功");
 });
 
 test("a picture that was paused just as it arrived goes on with its copy", async ({

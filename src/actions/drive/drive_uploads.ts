@@ -46,6 +46,9 @@ const preparing = new BoundedQueue<File>(PREPARED_AT_ONCE);
 /** Goes on counting after a sign-out, so that no late report meets an upload of the next member. */
 let lastUploadId = 0;
 
+/** All that have begun since none was running. The last one speaks for them. */
+const together = new Set<string>();
+
 export function driveUploadsReducersRegister() {
   registerReducer(DriveUploadStartAction, async ({ files, driveParentNodeId }) => {
     await Promise.all(files.map((file) => uploadRun(file, driveParentNodeId)));
@@ -70,6 +73,8 @@ async function uploadRun(
   driveParentNodeId: string,
   uploadId = String(++lastUploadId),
 ): Promise<void> {
+  if (driveTransferCounts(currentState()).upload.running === 0) together.clear();
+  together.add(uploadId);
   const upload = new UiDriveFileUpload({ uploadId, driveParentNodeId, file });
   updateState((state) => driveUploadAdd(state, upload));
   const change = (changes: ChangesOf<UiDriveFileUpload>) =>
@@ -106,7 +111,9 @@ async function uploadRun(
   end("isSuccessful");
   updateState((state) => drivePlacesChange(state, [place]));
   const isLast = driveTransferCounts(currentState()).upload.running === 0;
-  if (isWanted() && isLast) showSuccessToast(t("normal_space_page.upload_successful", "上传成功"));
+  const hasFailed = (id: string) => getDriveUpload(currentState(), id)?.progress?.isFailed;
+  if (!isWanted() || !isLast || [...together].some(hasFailed)) return;
+  showSuccessToast(t("normal_space_page.upload_successful", "上传成功"));
 }
 
 /** Pictures get smaller copies to look at. It fails with a `Refusal`, also when nobody wants it any more. */
