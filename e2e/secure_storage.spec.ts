@@ -1,5 +1,7 @@
+import type { LocalServer } from "../server";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
+import { Phone } from "./phone";
 
 test("entries outlive the page, and nothing about them can be read off the device", async ({
   ann,
@@ -126,6 +128,39 @@ test("changes of the login information lose nothing, and write only what is new"
     };
   });
   expect(result).toEqual({ unwritten: true, backendUrl: "https://a", token: "token" });
+});
+
+/** Two windows of the app on her phone, in which whatever is written takes its time. */
+async function slowWindows({ context }: Phone, server: LocalServer): Promise<Phone[]> {
+  await context.addInitScript(() => {
+    const { encrypt } = SubtleCrypto.prototype;
+    SubtleCrypto.prototype.encrypt = async function (...given) {
+      await new Promise((done) => setTimeout(done, 50));
+      return encrypt.apply(this, given);
+    };
+  });
+  const windows = [await Phone.of("ann", context, server), await Phone.of("ann", context, server)];
+  for (const window of windows) await window.lab(() => {});
+  return windows;
+}
+
+test("two windows that change the login information at the same time lose nothing", async ({
+  server,
+  ann,
+}) => {
+  const windows = await slowWindows(ann, server);
+  const change = (window: Phone, index: number) =>
+    window.lab(async ({ api }, index) => {
+      for (let count = 0; count < 5; count++) {
+        await api.changeLoginInfo((info) => {
+          const userNameI18n = { ...info.userNameI18n, [`${index} ${count}`]: "" };
+          return info.with({ userNameI18n });
+        });
+      }
+    }, index);
+  await Promise.all(windows.map(change));
+  const { userNameI18n = {} } = await ann.lab(({ api }) => api.loadLoginInfo());
+  expect(Object.keys(userNameI18n)).toHaveLength(10);
 });
 
 test("a device keeps the id that it made for itself", async ({ ann }) => {

@@ -1,8 +1,8 @@
 /** What the device keeps of its last login. The first screen needs it: the schema stays out of here. */
-import { oneByOne } from "~/base/ordered";
 import { optional, record } from "~/base/record";
 import { isObject } from "~/base/value";
 import type { UserAuthInfo } from "~/dto";
+import { platform } from "~/platform";
 import { deviceStorage } from "./secure_storage";
 
 type TextsByLanguage = Readonly<Record<string, string>>;
@@ -52,18 +52,14 @@ export async function loadSignIn(): Promise<{ userId?: string; hasConsented: boo
   };
 }
 
-const inTurn = oneByOne();
-
 /**
- * Changes run one after the other, so that none loses what another has written. Returning the same
- * record writes nothing. False when the device refused.
+ * Changes run one after the other, those of other windows too, so that none loses what another has written.
+ * Returning the same record writes nothing. False when the device refused.
  */
-export function changeLoginInfo(
-  change: (info: LoginInfo) => LoginInfo | Promise<LoginInfo>,
-): Promise<boolean> {
-  return inTurn(async () => {
+export function changeLoginInfo(change: (info: LoginInfo) => LoginInfo): Promise<boolean> {
+  return platform.inTurn(entryName, async () => {
     const before = await loadLoginInfo();
-    const after = await change(before);
+    const after = change(before);
     if (after === before) return true;
     const userAuthInfo = after.userAuthInfo && jsonOf(after.userAuthInfo);
     return deviceStorage.write(entryName, { ...after, userAuthInfo });
