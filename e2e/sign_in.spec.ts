@@ -3,7 +3,8 @@ import { type LocalServer, newcomer } from "../server";
 import { TestClient } from "../server/testing/client";
 import { expect, test } from "./fixtures";
 import { heldUp } from "./held_up";
-import type { Phone } from "./phone";
+import { Phone } from "./phone";
+import { signedInBefore } from "./signed_in_before";
 import { reads } from "./toasts";
 
 const pageOf = ({ page }: Phone, name: string) => page.locator(`[data-page='${name}']`);
@@ -110,6 +111,25 @@ test("Ann turns to another server", async ({ ann, server }) => {
   await button(ann, "登录").click();
   await button(ann, "确定").click();
   await expect(pageOf(ann, "/home")).toBeVisible();
+});
+
+test("a look at another server leaves alone who has signed in, in another window", async ({
+  ann,
+  server,
+}) => {
+  await ann.openFirstTime();
+  await button(ann, "网络设置").click();
+  const otherWindow = await Phone.of("ann", ann.context, server);
+  await signedInBefore(otherWindow);
+  const address = ann.page.getByPlaceholder("例如：");
+  await address.fill(server.url.replace("127.0.0.1", "localhost"));
+  await button(ann, "测试").click();
+  await reads(ann.page, "服务器连接测试通过！");
+  const backendUrl = await otherWindow.lab(async ({ api }) => {
+    await api.changeLoginInfo((info) => info); // after those under way
+    return (await api.loadLoginInfo()).backendUrl;
+  });
+  expect(backendUrl).toBe(server.url);
 });
 
 test("Ann signs out and stays so", async ({ ann, server }) => {

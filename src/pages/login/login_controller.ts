@@ -64,7 +64,10 @@ export class LoginController {
     }
     serverTimeUpdate(Number(appInfo.init.serverTimestamp));
     this.change({ backendUrl });
-    void changeLoginInfo((info) => info.with({ backendUrl }));
+    // Whoever has signed in meanwhile, in another window, stays with their server.
+    void changeLoginInfo((info) =>
+      info.userAuthInfo?.userAuthToken ? info : info.with({ backendUrl }),
+    );
     return appInfo;
   }
 
