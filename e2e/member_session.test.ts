@@ -21,6 +21,22 @@ test("a new token that comes in the moment of signing out isn't kept", async ({ 
   expect(kept).toBeUndefined();
 });
 
+test("nothing is kept of a member over whom another signs in, in another window", async ({
+  ann,
+}) => {
+  const kept = await ann.lab(async ({ actions, api, session }, { handle, password }) => {
+    await api.changeLoginInfo((info) =>
+      info.with({ userName: "李四", userAvatarBase64: "AAAA", lastPhoneCodeLoginAccount: "1" }),
+    );
+    await actions.visitServer(session.backendUrl, { agreed: true });
+    await actions.passwordLogin(handle, password);
+    const { userAuthInfo, ...others } = await api.loadLoginInfo();
+    return { ...others, userId: userAuthInfo?.userId };
+  }, ann.account);
+  expect(kept).toMatchObject({ userId: ann.userId, lastPhoneCodeLoginAccount: "1" });
+  expect([kept.userName, kept.userAvatarBase64]).toEqual([undefined, undefined]);
+});
+
 test("with the server away the session begins by itself once it is back", async ({
   server,
   ann,

@@ -21,6 +21,7 @@ import { legalVersion } from "~/base/website";
 import * as dto from "~/dto";
 import { emit, type Outcome, perform } from "~/store/store";
 import { ClientInitAction } from "./client_init";
+import { withoutMember } from "./login_info";
 import { type SentCode, VerificationCodeSendAction } from "./verification";
 
 /**
@@ -114,8 +115,9 @@ async function signInFinish(
   if (!answer || !dto.isSet(answer, "userAuthInfo")) throw new Error("nobody was signed in");
   const { userAuthInfo } = answer;
   const { backendUrl } = sharedApiContext().appInfo;
+  // Someone may be signed in, in another window.
   const isKept = await changeLoginInfo((info) =>
-    info.with({
+    withoutMember(info).with({
       splashLegalAgreement: true,
       legalTermsVersion: legalVersion,
       legalPrivacyVersion: legalVersion,

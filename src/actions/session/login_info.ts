@@ -1,6 +1,6 @@
 /** Keeps on this device who is signed in, for the next start and until the server has answered. */
 import { base64Encode } from "@bufbuild/protobuf/wire";
-import { changeLoginInfo, type LoginInfo } from "~/api/login_info";
+import { changeLoginInfo, LoginInfo } from "~/api/login_info";
 import { logInfo } from "~/base/log";
 import type { ChangesOf } from "~/base/record";
 import type * as dto from "~/dto";
@@ -13,6 +13,18 @@ import { downloadToTempFile } from "~/transfer";
 export function loginInfoKeep(): void {
   sessionEffect(signedInMember, (member) => {
     if (member?.userAuthInfo.userAuthToken) void loginInfoUpdate(member);
+  });
+}
+
+/** What helps the next sign-in and belongs to nobody. */
+export function withoutMember(info: LoginInfo): LoginInfo {
+  return new LoginInfo({
+    backendUrl: info.backendUrl,
+    lastPasswordLoginAccount: info.lastPasswordLoginAccount,
+    lastPhoneCodeLoginAccount: info.lastPhoneCodeLoginAccount,
+    legalTermsVersion: info.legalTermsVersion,
+    legalPrivacyVersion: info.legalPrivacyVersion,
+    splashLegalAgreement: info.splashLegalAgreement,
   });
 }
 

@@ -3,7 +3,7 @@
 import { storeReducersRegister } from "~/actions";
 import { defaultApiClient, resetApiWorker } from "~/api";
 import { keptHomeForget } from "~/api/kept_home";
-import { changeLoginInfo, LoginInfo } from "~/api/login_info";
+import { changeLoginInfo } from "~/api/login_info";
 import { deviceStorage, setUserLocalStorageCipher } from "~/api/secure_storage";
 import { delayMs } from "~/base/delay";
 import { nav } from "~/base/nav";
@@ -13,6 +13,7 @@ import { platform } from "~/platform";
 import { VamuxContext } from "~/store/records";
 import { currentState, renewStoreServices, setState } from "~/store/store";
 import { keptCopiesRemove, transferReset } from "~/transfer";
+import { withoutMember } from "./login_info";
 
 const PATIENCE_MS = 5000;
 
@@ -55,21 +56,13 @@ async function signOut(before?: () => Promise<unknown>): Promise<void> {
   }
 }
 
-/** Keeps what helps the next sign-in and belongs to nobody. */
 async function loginInfoClearForLogout(): Promise<void> {
   const { userLoginId } = currentState().profile.userAuthInfo;
   const isKept = await changeLoginInfo((info) => {
     const keptLoginId = info.userAuthInfo?.userLoginId;
     // Someone has signed in since, in another window.
     if (userLoginId && keptLoginId && keptLoginId !== userLoginId) return info;
-    return new LoginInfo({
-      backendUrl: info.backendUrl,
-      lastPasswordLoginAccount: info.lastPasswordLoginAccount,
-      lastPhoneCodeLoginAccount: info.lastPhoneCodeLoginAccount,
-      legalTermsVersion: info.legalTermsVersion,
-      legalPrivacyVersion: info.legalPrivacyVersion,
-      splashLegalAgreement: info.splashLegalAgreement,
-    });
+    return withoutMember(info);
   });
   // Better forget all than sign in by itself next time.
   if (!isKept) await deviceStorage.remove("lm.login_info");
