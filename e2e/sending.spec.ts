@@ -5,7 +5,7 @@ import { expect, test } from "./fixtures";
 import { begin } from "./member";
 import { openApp } from "./open_app";
 import { openChat } from "./open_chat";
-import type { Phone } from "./phone";
+import { Phone } from "./phone";
 import { PrivateChat } from "./private_chat";
 import { signedInBefore } from "./signed_in_before";
 import { reads } from "./toasts";
@@ -318,19 +318,23 @@ test("a photo of which only a part was copied in time says that it is gone", asy
   await reads(page, "文件已不在此设备上，请重新选择");
 });
 
-test("copies of files that wait leave the device when their owner signs out", async ({
+test("copies of files that wait leave the device when their owner signs out, not with an older login", async ({
   server,
   ann,
   bob,
 }) => {
-  const chat = await PrivateChat.of(server, ann, bob);
+  await begin(ann);
+  const otherWindow = await Phone.of("ann", ann.context, server);
+  const chat = await PrivateChat.of(server, otherWindow, bob);
   server.interfere("fileUploadPrepare", { lose: true });
-  await ann.lab(({ actions, store }, chatId) => {
+  await otherWindow.lab(({ actions, store }, chatId) => {
     const files = [new File(["?"], "notes.txt")];
     store.emit(new actions.FileMsgsSendAction({ chatId, files }));
   }, chat.id);
   await expect.poll(() => copyCount(ann)).toBe(1);
   await ann.lab(({ actions }) => actions.logout());
+  expect(await copyCount(ann)).toBe(1);
+  await otherWindow.lab(({ actions }) => actions.logout());
   expect(await copyCount(ann)).toBe(0);
 });
 

@@ -8,8 +8,9 @@ export const keptCopiesFolder = "cache/download";
 export const unsentFolder = "unsent";
 
 /** For when a member signs out. */
-export async function keptCopiesRemove(): Promise<void> {
-  await Promise.all([keptCopiesFolder, unsentFolder].map(folderEmpty));
+export async function keptCopiesRemove({ withUnsent }: { withUnsent: boolean }): Promise<void> {
+  const folders = withUnsent ? [keptCopiesFolder, unsentFolder] : [keptCopiesFolder];
+  await Promise.all(folders.map(folderEmpty));
 }
 
 async function folderEmpty(path: string): Promise<void> {

@@ -3,7 +3,7 @@
 import { storeReducersRegister } from "~/actions";
 import { defaultApiClient, resetApiWorker } from "~/api";
 import { keptHomeForget } from "~/api/kept_home";
-import { changeLoginInfo } from "~/api/login_info";
+import { changeLoginInfo, loadSignIn } from "~/api/login_info";
 import { deviceStorage, setUserLocalStorageCipher } from "~/api/secure_storage";
 import { delayMs } from "~/base/delay";
 import { nav } from "~/base/nav";
@@ -50,7 +50,9 @@ async function signOut(before?: () => Promise<unknown>): Promise<void> {
     resetApiWorker();
     await loginInfoClearForLogout();
     await resetLocalState();
-    await Promise.all([keptHomeForget(), keptCopiesRemove()]);
+    // Whoever has signed in since, in another window, may have files that wait. All else comes again.
+    const { userId } = await loadSignIn();
+    await Promise.all([keptHomeForget(), keptCopiesRemove({ withUnsent: !userId })]);
   } finally {
     nav.replaceAll("/login");
   }
