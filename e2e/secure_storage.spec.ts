@@ -163,16 +163,18 @@ test("two windows that change the login information at the same time lose nothin
   expect(Object.keys(userNameI18n)).toHaveLength(10);
 });
 
-test("a device keeps the id that it made for itself", async ({ ann }) => {
+test("a device keeps the id that it made for itself, in all windows", async ({ server, ann }) => {
+  const windows = await slowWindows(ann, server);
   const ids = () =>
-    ann.lab(async ({ api }) => {
-      const infos = await Promise.all([api.buildDeviceInfo(), api.buildDeviceInfo()]);
-      return infos.map(({ deviceId }) => deviceId);
-    });
+    Promise.all(
+      windows.map((window) =>
+        window.lab(async ({ api }) => (await api.buildDeviceInfo()).deviceId),
+      ),
+    );
   const [first, second] = await ids();
   expect(first).toMatch(/^android_android_[A-Za-z0-9]{32}$/);
   expect(second).toBe(first);
-  await ann.page.reload();
+  await windows[0]?.page.reload();
   expect(await ids()).toEqual([first, first]);
 });
 

@@ -46,6 +46,7 @@ export async function buildDeviceInfo(): Promise<dto.DeviceInfo> {
   }
 }
 
+const entryName = "lm.device";
 let deviceId: Promise<string> | undefined;
 
 /** Made once for this device. The prefix tells what it was made for. */
@@ -54,10 +55,13 @@ function deviceIdGet(prefix: string): Promise<string> {
   return deviceId;
 }
 
-async function storedDeviceId(prefix: string): Promise<string> {
-  const stored = (await deviceStorage.read("lm.device")) as { deviceId?: unknown } | undefined;
-  if (typeof stored?.deviceId === "string" && stored.deviceId) return stored.deviceId;
-  const made = `${prefix}_${randomAlnum(32)}`;
-  void deviceStorage.write("lm.device", { deviceId: made });
-  return made;
+function storedDeviceId(prefix: string): Promise<string> {
+  // Another window of the app may be making one too.
+  return platform.inTurn(entryName, async () => {
+    const stored = (await deviceStorage.read(entryName)) as { deviceId?: unknown } | undefined;
+    if (typeof stored?.deviceId === "string" && stored.deviceId) return stored.deviceId;
+    const made = `${prefix}_${randomAlnum(32)}`;
+    await deviceStorage.write(entryName, { deviceId: made });
+    return made;
+  });
 }
