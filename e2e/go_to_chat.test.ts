@@ -1,5 +1,6 @@
 import type { LocalServer } from "../server";
 import { heldUp } from "./held_up";
+import type { Lab } from "./lab/main";
 import { begin } from "./member";
 import { expect, type Phone, test } from "./screenless";
 import { numbers, talk } from "./talk";
@@ -104,6 +105,50 @@ test("of two quick taps the latest wins, however slow the first one is", async (
   expect(await open(ann, { chatId: withCat })).toBe("opened");
   expect(await slow).toBe("not opened");
   expect(await shown(ann, withCat)).toMatchObject({ isCurrent: true, page: "/chat" });
+});
+
+test("whoever goes on before their chat can open stays there", async ({ server, ann, cat }) => {
+  await begin(ann);
+  const hers = server.as(cat.phoneNumber);
+  const writeTo = (phoneNumber: string) => ({ userId: server.as(phoneNumber).userId });
+  const join = async (groupName: string) => {
+    const { chatId } = await hers.groupCreate({ groupName });
+    return { chatId, ...(await hers.groupShareLinkGet({ chatId })) };
+  };
+  const stays = () => {};
+  const goesBack = ({ base }: Lab) => base.nav.back();
+  const goesOn = ({ base }: Lab) => void base.nav.push("/home/profile/info");
+  for (const [wish, meanwhile, place] of [
+    [writeTo("13800138040"), stays, "/chat"],
+    [{ ...writeTo("13800138041"), closesPage: true }, stays, "/chat"],
+    [writeTo("13800138042"), goesBack, "/home"],
+    [writeTo("13800138043"), goesOn, "/home/profile/info"],
+    [await join("午饭"), stays, "/chat"],
+    [await join("晚饭"), goesBack, "/home"],
+  ] as const) {
+    const method = "userId" in wish ? "privateCreateOrGet" : "groupJoin";
+    const { until, goOn } = heldUp();
+    server.interfere(method, { until, times: 1 });
+    const asked = server.asked(method).length;
+    const ended = ann.lab(async ({ actions, base, store }, wish) => {
+      base.nav.replaceAll("/home");
+      const page = base.nav.push("/searchGlobal");
+      const { perform } = store;
+      if ("userId" in wish) {
+        const opened = perform(new actions.GoToChatAction(wish));
+        if ("closesPage" in wish) base.nav.close(page.id);
+        await opened;
+      } else {
+        await perform(new actions.GroupJoinAction(wish));
+        await store.entityCache.fetchChats([wish.chatId], { force: true }); // it opens once it is known
+      }
+    }, wish);
+    await expect.poll(() => server.asked(method).length).toBe(asked + 1);
+    await ann.lab(meanwhile);
+    goOn();
+    await ended;
+    await expect.poll(() => ann.lab(({ base }) => base.nav.topPage?.name)).toBe(place);
+  }
 });
 
 test("a chat that opened without a connection is filled when there is one, wherever I read", async ({

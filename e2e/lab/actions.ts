@@ -19,6 +19,7 @@ export * from "~/actions/drive/drive_node_changes";
 export * from "~/actions/drive/drive_nodes";
 export * from "~/actions/drive/drive_quick_access";
 export * from "~/actions/drive/drive_uploads";
+export * from "~/actions/groups/group_join";
 export * from "~/actions/me/account";
 export * from "~/actions/me/device";
 export * from "~/actions/me/favorite";

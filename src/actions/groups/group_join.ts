@@ -1,5 +1,6 @@
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { alreadyMemberCode, isServerRefusal, throwingApiClient } from "~/api";
+import { nav } from "~/base/nav";
 import type * as dto from "~/dto";
 import { action } from "~/store/event_bus";
 import { emit, registerReducer } from "~/store/store";
@@ -13,7 +14,7 @@ export interface GroupToJoin {
 /** The group that a card or a link leads into, as it is seen from outside. */
 export class SharedGroupGetAction extends action<{ groupJoinSession: string }, dto.Chat>() {}
 
-/** Joins a group, or asks to. Gives whether its managers have to agree first. */
+/** Joins a group and opens it, or asks to join. Gives whether its managers have to agree first. */
 export class GroupJoinAction extends action<
   GroupToJoin & { note?: string },
   { readonly needVerify: boolean }
@@ -46,12 +47,17 @@ export function groupJoinReducersRegister() {
   });
 
   registerReducer(GroupJoinAction, async ({ note: groupJoinNote, ...group }) => {
+    const page = nav.topPage;
+    const open = () => {
+      if (nav.topPage !== page) return; // who has gone on stays there
+      emit(new GoToChatAction({ chatId: group.chatId, moveToTop: true }));
+    };
     try {
-      return await throwingApiClient.groupJoin({ ...group, groupJoinNote });
+      const answer = await throwingApiClient.groupJoin({ ...group, groupJoinNote });
+      if (!answer.needVerify) open();
+      return answer;
     } catch (error) {
-      if (isServerRefusal(error) && error.code === alreadyMemberCode) {
-        emit(new GoToChatAction({ chatId: group.chatId, moveToTop: true }));
-      }
+      if (isServerRefusal(error) && error.code === alreadyMemberCode) open();
       throw error;
     }
   });

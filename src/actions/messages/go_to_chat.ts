@@ -3,6 +3,7 @@ import { MarkChatUnreadAction } from "~/actions/chat_list/chat_unread";
 import { privateChatId } from "~/actions/chat_list/private_chat";
 import { ConnectedAction } from "~/actions/connected";
 import { defaultApiClient } from "~/api";
+import { delayMs } from "~/base/delay";
 import { nav } from "~/base/nav";
 import { QuietRefusal, Refusal, refusalOf } from "~/base/refusal";
 import { translate } from "~/base/text";
@@ -22,7 +23,10 @@ import {
 } from "~/store/store";
 import { MsgPullAction } from "./msg_paging";
 
-/** Opens a chat, or the private one with a user. Of several taps the latest wins; the others fail. */
+/**
+ * Opens a chat, or the private one with a user. Of several taps the latest wins; the others fail. So does one that
+ * has to wait for the server while the member goes on to another page.
+ */
 export class GoToChatAction extends action<{
   chatId?: string;
   userId?: string;
@@ -55,14 +59,17 @@ export function goToChatReducersRegister() {
   registerReducer(GoToChatAction, async (tap) => {
     latest = tap;
     const known = knownChatId(currentState(), tap);
+    if (!known) await delayMs(0); // a page that closes itself right after the tap isn't left by the member
+    const page = nav.topPage;
+    const isWanted = () => latest === tap && nav.topPage === page;
     let chatId = known;
     try {
       chatId ??= await chatLoad(tap);
     } catch (error) {
       const reason = refusalOf(error) ?? translate("common.go_to_chat.failed", "进入聊天失败！");
-      throw latest === tap ? new Refusal(reason) : new QuietRefusal();
+      throw isWanted() ? new Refusal(reason) : new QuietRefusal();
     }
-    if (latest !== tap) throw new QuietRefusal();
+    if (!isWanted()) throw new QuietRefusal();
 
     const { currentChatId } = currentState().uiMessagePage;
     const isOpen = chatId === currentChatId;

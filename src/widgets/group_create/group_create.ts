@@ -1,5 +1,6 @@
 import { GroupCreateAction } from "~/actions/groups/group_create";
 import { GoToChatAction } from "~/actions/messages/go_to_chat";
+import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { showLoading } from "~/base/toast";
 import { performAndTell } from "~/common/perform_and_tell";
@@ -30,6 +31,7 @@ export function groupCreate(peerId?: string): void {
 }
 
 async function groupMake(chosen: readonly ChatSelectorItem[]): Promise<boolean> {
+  const page = nav.topPage;
   const avatar = await groupIconAvatar();
   showLoading(t("creating", "正在创建"));
   const group = new GroupCreateAction({
@@ -43,6 +45,6 @@ async function groupMake(chosen: readonly ChatSelectorItem[]): Promise<boolean> 
     failed: t("create.failed", "创建群聊失败"),
   });
   // Until it is open the selector covers the page below. The group is there, whatever comes of this.
-  if (ok) await perform(new GoToChatAction({ chatId, moveToTop: true }));
+  if (ok && nav.topPage === page) await perform(new GoToChatAction({ chatId, moveToTop: true }));
   return ok;
 }

@@ -3,7 +3,6 @@ import {
   type GroupToJoin,
   SharedGroupGetAction,
 } from "~/actions/groups/group_join";
-import { GoToChatAction } from "~/actions/messages/go_to_chat";
 import { serverNowMs } from "~/base/clock";
 import { nav } from "~/base/nav";
 import { plainName } from "~/base/plain_name";
@@ -14,7 +13,7 @@ import type * as dto from "~/dto";
 import { isGroupDisbanded } from "~/store/entries/chat_predicates";
 import { groupChatDisplayName } from "~/store/entries/display_name";
 import { getChat } from "~/store/entries/lookup";
-import { currentState, emit, perform } from "~/store/store";
+import { currentState, perform } from "~/store/store";
 import { showConfirmDialog } from "~/widgets/lm_dialog/app_dialog";
 
 const t = translator("common.msg_render.group_card");
@@ -81,10 +80,7 @@ async function join(group: GroupToJoin & { note?: string }): Promise<boolean> {
     else showErrorToast(t("join_group_failed", "加入群聊失败！"));
   } else if (value.needVerify) {
     showSuccessToast(t("request.success", "申请已发送，请等待群主或管理员确认"));
-  } else {
-    showSuccessToast(t("join_group_successful", "已加入群聊！"));
-    emit(new GoToChatAction({ chatId: group.chatId, moveToTop: true }));
-  }
+  } else showSuccessToast(t("join_group_successful", "已加入群聊！"));
   return ok;
 }
 
