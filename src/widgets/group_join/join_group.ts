@@ -4,6 +4,7 @@ import {
   SharedGroupGetAction,
 } from "~/actions/groups/group_join";
 import { serverNowMs } from "~/base/clock";
+import { latestTap } from "~/base/latest_tap";
 import { nav } from "~/base/nav";
 import { plainName } from "~/base/plain_name";
 import { translator } from "~/base/text";
@@ -46,6 +47,8 @@ export async function joinGroup(
 
 const disbandedTell = () => showInfoToast(t("group_is_disbanded", "群聊已解散"));
 
+const tapBegin = latestTap();
+
 /** A tap on the card of a group. */
 export async function groupCardJoin(card: dto.MsgGroupCard): Promise<void> {
   const { chatId, groupJoinSession, groupJoinSessionExpiresAt: expiresAt } = card;
@@ -58,11 +61,11 @@ export async function groupCardJoin(card: dto.MsgGroupCard): Promise<void> {
     await joinGroup({ chatId }, { name: plainName(card.groupName) });
     return;
   }
-  const page = nav.topPage;
+  const isWanted = tapBegin();
   const { value: chat, reason } = await whileLoading(
     perform(new SharedGroupGetAction({ groupJoinSession })),
   );
-  if (nav.topPage !== page) return;
+  if (!isWanted()) return;
   if (!chat) return showErrorToast(reason ?? t("join_group_failed", "加入群聊失败！"));
   await joinGroup(
     { chatId, groupJoinSession },

@@ -1,4 +1,5 @@
 import { JoinRevokeAction, JoinRevokeOptionsGetAction } from "~/actions/groups/group_join";
+import { latestTap } from "~/base/latest_tap";
 import { nav } from "~/base/nav";
 import { translator } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
@@ -14,9 +15,13 @@ export interface JoinNotice {
 
 const t = translator("common.msg_render.group_member_join");
 
+const tapBegin = latestTap();
+
 /** Asks what may be taken back. Of several invitations the member chooses on a page. */
 export async function revokeOptionsOpen(notice: JoinNotice): Promise<void> {
+  const isWanted = tapBegin();
   const { ok, value } = await perform(new JoinRevokeOptionsGetAction(notice));
+  if (!isWanted()) return;
   if (!ok) return showErrorToast(t("revoke-option-get.failed", "获取撤销信息失败"));
   const [option, ...others] = value;
   if (!option) {

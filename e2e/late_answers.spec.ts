@@ -1,0 +1,42 @@
+import { msgWith } from "../server/testing/messages";
+import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
+import { onPage, tap } from "./on_screen";
+import { openChat } from "./open_chat";
+
+test("of two taps in a chat only the later one asks", async ({ server, ann, bob, cat }) => {
+  const me = server.as(ann.phoneNumber);
+  const { page } = ann;
+  const { chatId } = await me.groupCreate({ groupName: "午饭" });
+  for (const { userId } of [bob, cat]) {
+    await me.groupMemberListUpdate({ chatId, userIdList: [userId] });
+  }
+  const his = server.as(bob.phoneNumber);
+  const dinner = await his.groupCreate({ groupName: "晚饭" });
+  const { groupJoinSession } = await his.groupShareLinkGet({ chatId: dinner.chatId });
+  const value = { chatId: dinner.chatId, groupJoinSession };
+  await his.msgSend({ chatId, ...msgWith({ case: "groupCard", value }) });
+
+  await openChat(ann, "午饭");
+  const chat = onPage(page, "/chat");
+  const takeBack = chat.getByRole("button", { name: "撤销邀请" });
+  const card = chat.getByRole("button", { name: "晚饭" });
+  for (const [method, first, second] of [
+    ["groupMemberJoinRevokeOptionGet", takeBack.nth(-2), takeBack.last()],
+    ["groupGetByJoinSession", card, card],
+  ] as const) {
+    const { until, goOn } = heldUp();
+    server.interfere(method, { until, times: 1 });
+    await first.evaluate((element: HTMLElement) => element.click());
+    await second.evaluate((element: HTMLElement) => element.click());
+    const question = page.getByRole("dialog");
+    await expect(question).toBeVisible();
+    goOn();
+    await tap(page, "取消");
+    await expect(question).toHaveCount(0);
+    // Its answer comes after that of the first tap.
+    await second.click();
+    await expect(question).toHaveCount(1);
+    await question.getByRole("button").last().click();
+  }
+});
