@@ -3,6 +3,7 @@ import { expect, test } from "./fixtures";
 import { heldUp } from "./held_up";
 import { onPage, tap } from "./on_screen";
 import { openChat } from "./open_chat";
+import { reads } from "./toasts";
 
 test("of two taps in a chat only the later one asks", async ({ server, ann, bob, cat }) => {
   const me = server.as(ann.phoneNumber);
@@ -39,4 +40,36 @@ test("of two taps in a chat only the later one asks", async ({ server, ann, bob,
     await expect(question).toHaveCount(1);
     await question.getByRole("button").last().click();
   }
+});
+
+test("a message that the server confirms under its open menu is still the one that was meant", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  await openChat(ann, bob.name);
+  const { page } = ann;
+  const row = (text: string) => onPage(page, "/chat").locator("li").filter({ hasText: text });
+  const confirmedUnderMenu = async (text: string, entry: string) => {
+    const { until, goOn } = heldUp();
+    server.interfere("msgSend", { until, times: 1 });
+    await page.getByRole("textbox", { name: "输入消息" }).fill(text);
+    await tap(page, "发送");
+    await row(text).getByText(text).last().click({ button: "right" });
+    const chosen = page.getByRole("menuitem", { name: entry, exact: true });
+    await expect(chosen).toBeVisible();
+    goOn();
+    await expect(row(text)).toContainText("未读");
+    await chosen.click();
+  };
+
+  await confirmedUnderMenu("noodles", "选择文本");
+  await expect(onPage(page, "/chat/message/detail")).toContainText("noodles");
+  await page.goBack();
+  await confirmedUnderMenu("rice", "删除");
+  await page.getByRole("dialog").getByRole("button", { name: "删除" }).click();
+  await reads(page, "删除成功");
+  await expect(row("rice")).toHaveCount(0);
+  await confirmedUnderMenu("soup", "多选");
+  await expect(row("soup").getByRole("checkbox")).toBeChecked();
 });

@@ -1,9 +1,10 @@
 /** What I do to messages that stand in a chat. They change when the server tells so. */
 import { throwingApiClient } from "~/api";
 import { Refusal } from "~/base/refusal";
-import { getChat, getMsg } from "~/store/entries/lookup";
+import { getChat } from "~/store/entries/lookup";
 import { isMsgLocalOnly } from "~/store/entries/msg_predicates";
 import { action } from "~/store/event_bus";
+import { msgTurnedTo } from "~/store/messages/msg_pending";
 import { msgsApplyDelete } from "~/store/messages/msg_status";
 import { currentState, registerReducer, updateState } from "~/store/store";
 
@@ -27,7 +28,7 @@ export function msgChangeReducersRegister() {
 
   registerReducer(MsgDeleteAction, async ({ chatId, msgIds }) => {
     const state = currentState();
-    const msgs = msgIds.flatMap((msgId) => getMsg(state, msgId) ?? []);
+    const msgs = msgIds.flatMap((msgId) => msgTurnedTo(state, msgId) ?? []);
     if (!getChat(state, chatId) || msgs.length === 0) throw new Refusal();
 
     const unsent = msgs.filter(isMsgLocalOnly);

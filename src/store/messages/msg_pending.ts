@@ -3,7 +3,7 @@ import { serverNowMs } from "~/base/clock";
 import { randomAlnum } from "~/base/id";
 import * as dto from "~/dto";
 import { chatLatestMsg, getChat, getMsg } from "~/store/entries/lookup";
-import { isMsgLocalOnly } from "~/store/entries/msg_predicates";
+import { isMsgLocalOnly, isMsgSentByMe } from "~/store/entries/msg_predicates";
 import { UiMsg, type UiMsgUpload, type VamuxContext } from "~/store/records";
 
 export interface MsgDraft {
@@ -63,4 +63,11 @@ export function pendingMsgOf(state: VamuxContext, msgBase: dto.MsgBase): UiMsg |
   const pending = getMsg(state, msgBase.msgIdClient);
   const isConfirmed = isMsgLocalOnly(pending) && pending?.msgBase?.senderId === msgBase.senderId;
   return isConfirmed ? pending : undefined;
+}
+
+/** A message under the id that it had when the member turned to it. One of mine may have got its number since. */
+export function msgTurnedTo(state: VamuxContext, msgId: string): UiMsg | undefined {
+  const isNumbered = (msg: UiMsg) =>
+    msg.msgBase?.msgIdClient === msgId && isMsgSentByMe(state, msg);
+  return getMsg(state, msgId) ?? state.msg.byId.find(isNumbered);
 }

@@ -5,8 +5,8 @@ import { RenderOptions } from "~/common/msg_render/render_options";
 import { useSelectionTap } from "~/common/useSelectionTap";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import { getMsg } from "~/store/entries/lookup";
 import { isMsgRecalled, isMsgSentByMe } from "~/store/entries/msg_predicates";
+import { msgTurnedTo } from "~/store/messages/msg_pending";
 import { UiMsg, type VamuxContext } from "~/store/records";
 import { useEntry } from "~/widgets/navigator/entry";
 import { PageNavBar } from "~/widgets/page_frame/PageNavBar";
@@ -33,7 +33,7 @@ export function MessageDetailPage({ msgId }: { msgId?: string }) {
 }
 
 function messageDetailVm(state: VamuxContext, msgId?: string) {
-  const msg = getMsg(state, msgId) ?? new UiMsg();
+  const msg = (msgId && msgTurnedTo(state, msgId)) || new UiMsg();
   return {
     msg,
     isRecalled: isMsgRecalled(msg),

@@ -30,6 +30,7 @@ import { performAndTell } from "~/common/perform_and_tell";
 import { msgsDelete } from "~/pages/chat/msgs_delete";
 import { msgsForward } from "~/pages/chat/msgs_forward";
 import { platform } from "~/platform";
+import { msgTurnedTo } from "~/store/messages/msg_pending";
 import { msgCopyText } from "~/store/messages/msg_text";
 import type { UiMsg, VamuxContext } from "~/store/records";
 import { UiMsgSelectMode } from "~/store/records/enums";
@@ -119,7 +120,8 @@ function msgPin(msgId: string, { isUnpin = false } = {}): void {
 
 /** Begins to select messages, with this one. */
 function msgsChoose(msgId: string): void {
-  emit(new SelectedMsgIdListSetAction({ msgIds: [msgId] }));
+  const msg = msgTurnedTo(currentState(), msgId);
+  emit(new SelectedMsgIdListSetAction({ msgIds: msg ? [msg.msgId] : [] }));
   emit(new MsgSelectModeSetAction({ mode: UiMsgSelectMode.Forward }));
 }
 
