@@ -72,4 +72,18 @@ test("a message that the server confirms under its open menu is still the one th
   await expect(row("rice")).toHaveCount(0);
   await confirmedUnderMenu("soup", "多选");
   await expect(row("soup").getByRole("checkbox")).toBeChecked();
+
+  // Whoever doesn't wait for the end of a deletion goes on selecting.
+  const { until, goOn } = heldUp();
+  server.interfere("msgDelete", { answerUntil: until, times: 1 });
+  await tap(page, "删除");
+  await page.getByRole("dialog").getByRole("button", { name: "删除" }).click();
+  await expect(row("soup")).toHaveCount(0);
+  await row("noodles").getByRole("checkbox").click();
+  goOn();
+  await reads(page, "删除成功");
+  await expect(row("noodles").getByRole("checkbox")).toBeChecked();
+  await tap(page, "删除");
+  await page.getByRole("dialog").getByRole("button", { name: "删除" }).click();
+  await expect(page.getByRole("textbox", { name: "输入消息" })).toBeVisible();
 });

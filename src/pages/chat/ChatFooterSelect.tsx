@@ -4,6 +4,7 @@ import { iconClose, iconDelete, iconPopupMenuForward } from "~/common/icons";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
+import { msgTurnedTo } from "~/store/messages/msg_pending";
 import { UiMsgSelectMode } from "~/store/records/enums";
 import { currentState, emit } from "~/store/store";
 import { SelectionBar } from "~/widgets/SelectionBar";
@@ -16,7 +17,13 @@ export function ChatFooterSelect({ chatId }: { chatId: string }) {
   const msgIds = useStoreSelector((state) => state.uiMessagePage.selectedMsgIdList, []) ?? [];
   const end = () => emit(new MsgSelectModeSetAction({ mode: UiMsgSelectMode.None }));
   const remove = async () => {
-    if (await msgsDelete(chatId, msgIds)) end();
+    if (!(await msgsDelete(chatId, msgIds))) return;
+    const state = currentState();
+    const { selectMode, selectedMsgIdList } = state.uiMessagePage;
+    const goneIds = msgIds.map((msgId) => msgTurnedTo(state, msgId)?.msgId);
+    // Whoever doesn't wait for it may be selecting others by now, or messages for a complaint.
+    const isOver = selectedMsgIdList.every((msgId) => goneIds.includes(msgId));
+    if (isOver && selectMode === UiMsgSelectMode.Forward) end();
   };
   const forward = async () => {
     const isMerge = await showActionSheet([

@@ -72,6 +72,8 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
     label: t("add_sticker", "添加表情包"),
     onTap: () => void stickerAdd(stickerGroupId),
   };
+  // Whoever doesn't wait for it may have ended this, or be choosing others by now.
+  const chooseNone = () => choose((now) => (now === chosen ? [] : now));
   const endArranging = () => choose(undefined);
   const save = { label: t("common.save", "保存"), onTap: endArranging };
 
@@ -112,7 +114,7 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
             label: t("to_top", "移到最前"),
             disabled: selection.length === 0,
             onTap: async () => {
-              if (await stickersMoveToFront(group, selection)) choose([]);
+              if (await stickersMoveToFront(group, selection)) chooseNone();
             },
           },
           {
@@ -120,7 +122,7 @@ export function StickerEditPage({ stickerGroupId }: { stickerGroupId: string }) 
             label: t("common.delete", "删除"),
             disabled: selection.length === 0,
             onTap: async () => {
-              if (await stickersRemove(group, selection)) choose([]);
+              if (await stickersRemove(group, selection)) chooseNone();
             },
           },
         ]}

@@ -38,13 +38,15 @@ export function ProfileFavoritePage() {
   const toggle = (id: string) =>
     select((ids = []) => (ids.includes(id) ? ids.filter((each) => each !== id) : [...ids, id]));
 
+  // Whoever doesn't wait for what was tapped may be selecting others by now.
+  const endSameSelecting = () => select((ids) => (ids === selectedIds ? undefined : ids));
+
   const forward = async (chosen: readonly dto.UserFavorite[]) => {
-    // Whoever doesn't wait for it may be selecting others by now.
-    if (await favoritesForward(chosen)) select((ids) => (ids === selectedIds ? undefined : ids));
+    if (await favoritesForward(chosen)) endSameSelecting();
   };
   const remove = async (chosen: readonly dto.UserFavorite[]) => {
     if (!(await favoritesRemove(chosen))) return;
-    endSelecting();
+    endSameSelecting();
     list.reload();
   };
   const open = async (favorite: dto.UserFavorite) => {
