@@ -1,8 +1,10 @@
 import { msgWith } from "../server/testing/messages";
 import { expect, test } from "./fixtures";
 import { heldUp } from "./held_up";
-import { onPage, tap } from "./on_screen";
+import { button, onPage, tap } from "./on_screen";
 import { openChat } from "./open_chat";
+import { pictureFile } from "./picture_file";
+import { talk } from "./talk";
 import { reads } from "./toasts";
 
 test("of two taps in a chat only the later one asks", async ({ server, ann, bob, cat }) => {
@@ -86,4 +88,40 @@ test("a message that the server confirms under its open menu is still the one th
   await tap(page, "删除");
   await page.getByRole("dialog").getByRole("button", { name: "删除" }).click();
   await expect(page.getByRole("textbox", { name: "输入消息" })).toBeVisible();
+});
+
+test("a picture is saved once by a quick second tap, and stays once it is taken back", async ({
+  server,
+  ann,
+  bob,
+}) => {
+  const { id: chatId } = await talk(server, bob, ann);
+  const { buffer, mimeType, name } = pictureFile("sea.png", 200);
+  const image = { image: server.world.files.add(name, mimeType, buffer) };
+  const his = server.as(bob.phoneNumber);
+  const { msgId } = await his.msgSend({ chatId, ...msgWith({ case: "image", value: { image } }) });
+
+  await openChat(ann, bob.name);
+  const { page } = ann;
+  let savedCount = 0;
+  page.on("download", () => savedCount++);
+  await page.getByRole("button", { name: "[图片]" }).tap();
+  await button(page, "保存").evaluate(async (save: HTMLElement) => {
+    save.click();
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    save.click();
+  });
+  await reads(page, "图片已保存至相册");
+
+  // The bar with its buttons may have faded by now.
+  await onPage(page, "/media/gallery").getByRole("main").click({ button: "right" });
+  await tap(page, "转发");
+  await page.getByRole("button", { name: /^王五/ }).click();
+  await expect(page.getByPlaceholder("留言")).toBeVisible();
+  await his.msgRecall({ msgIdList: [msgId] });
+  await expect(onPage(page, "/media/gallery").getByText("消息已撤回")).toBeAttached();
+  await tap(page, "发送");
+  await reads(page, "消息已撤回");
+  expect(server.asked("msgSend")).toEqual([]);
+  expect(savedCount).toBe(1);
 });

@@ -5,8 +5,7 @@ import { useElementPlace } from "~/common/useElementPlace";
 import { useFileCopy } from "~/common/useFileCopy";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
-import { getMsg } from "~/store/entries/lookup";
-import { isMsgRecalled } from "~/store/entries/msg_predicates";
+import { isPreviewRecalled } from "~/store/media/image_preview";
 import { localFileGet, localFileUrl } from "~/transfer";
 import styles from "./LmMediaGalleryItem.module.css";
 import type { MediaGalleryEntry } from "./MediaGalleryEntry";
@@ -24,15 +23,8 @@ export function LmMediaGalleryItem({ entry }: { entry: MediaGalleryEntry }) {
   );
 }
 
-export function useIsRecalled({ preview: { msgId } }: MediaGalleryEntry): boolean {
-  const select = useStoreSelector(
-    (state) => {
-      const msg = msgId && getMsg(state, msgId);
-      return Boolean(msg && isMsgRecalled(msg));
-    },
-    [msgId],
-  );
-  return select ?? false;
+export function useIsRecalled({ preview }: MediaGalleryEntry): boolean {
+  return useStoreSelector((state) => isPreviewRecalled(state, preview), [preview]) ?? false;
 }
 
 /** The untouched picture lies over the smaller one as soon as it is here. */

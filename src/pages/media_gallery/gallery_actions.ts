@@ -1,12 +1,13 @@
 import { MsgJumpAction } from "~/actions/messages/msg_paging";
 import { type MsgToSend, msgToSend } from "~/actions/messages/msg_send";
-import { translator } from "~/base/text";
-import { showErrorToast, showSuccessToast } from "~/base/toast";
+import { translate, translator } from "~/base/text";
+import { showErrorToast, showInfoToast, showSuccessToast } from "~/base/toast";
 import { type ActionSheetEntry, showActionSheet } from "~/common/sheet/action_sheet";
 import * as dto from "~/dto";
+import { isPreviewRecalled } from "~/store/media/image_preview";
 import { singleUpload } from "~/store/messages/msg_upload";
 import { UiMsgUploadType } from "~/store/records/enums";
-import { emit } from "~/store/store";
+import { currentState, emit } from "~/store/store";
 import { isGif } from "~/transfer";
 import { imageEdit } from "~/widgets/image_editor/image_edit";
 import { sendToChosen } from "~/widgets/lm_message_confirm_dialog/send_to_chosen";
@@ -67,10 +68,16 @@ async function mediaEntryForward(entry: MediaGalleryEntry): Promise<void> {
   entry.player?.pause();
   const msg = msgOf(entry);
   if (!msg) return;
+  const msgs = () => {
+    if (!isPreviewRecalled(currentState(), entry.preview)) return [msg];
+    showInfoToast(translate("widgets.lm_media_gallery_item.has_recalled", "消息已撤回"));
+    return undefined;
+  };
+  if (!msgs()) return;
   await sendToChosen({
     title: t("forward.title", "转发消息"),
     preview: { msg },
-    msgs: () => [msg],
+    msgs, // once more: it may be recalled while one chooses
     sentText: t("merge_forward_msg_send.success", "转发成功"),
     failedText: t("merge_forward_msg_send.fail", "转发失败"),
   });

@@ -4,6 +4,7 @@ import type * as dto from "~/dto";
 import { getChat, getMsg } from "~/store/entries/lookup";
 import { isMsgDeleted, isMsgLocalOnly, isMsgRecalled } from "~/store/entries/msg_predicates";
 import { msgTraitsOf } from "~/store/messages/msg_kinds";
+import { msgTurnedTo } from "~/store/messages/msg_pending";
 import type { UiMsg, UiMsgUpload, VamuxContext } from "~/store/records";
 import { UiMsgUploadType } from "~/store/records/enums";
 import type { PreparedImage, PreparedVideo } from "~/transfer/prepared";
@@ -61,6 +62,11 @@ export function msgGalleryPreviews(msg: UiMsg | undefined): ImagePreview[] {
   const uploadList = isMsgLocalOnly(msg) ? msg.uploadList : undefined;
   const previews = uploadList?.flatMap(uploadPreview) ?? contentPreviews(msg);
   return previews.map((preview) => preview.with({ chatId, msgId: msg.msgId, chatSeqId }));
+}
+
+/** Its message was taken back after the gallery had opened. */
+export function isPreviewRecalled(state: VamuxContext, { msgId }: ImagePreview): boolean {
+  return msgId !== undefined && isMsgRecalled(msgTurnedTo(state, msgId));
 }
 
 export function imagePreviewOf(image: dto.FileImage): ImagePreview {
