@@ -16,6 +16,7 @@ export interface MsgDraft {
 
 /** One prefix for each run keeps the ids of different runs apart. */
 const clientIdPrefix = randomAlnum(10);
+const clientIdForm = /^\w{10}:\d+$/;
 let lastClientNumber = 0;
 
 /** The message as it shows until the server sends its own copy back. */
@@ -67,7 +68,9 @@ export function pendingMsgOf(state: VamuxContext, msgBase: dto.MsgBase): UiMsg |
 
 /** A message under the id that it had when the member turned to it. One of mine may have got its number since. */
 export function msgTurnedTo(state: VamuxContext, msgId: string): UiMsg | undefined {
-  const isNumbered = (msg: UiMsg) =>
-    msg.msgBase?.msgIdClient === msgId && isMsgSentByMe(state, msg);
-  return getMsg(state, msgId) ?? state.msg.byId.find(isNumbered);
+  const msg = getMsg(state, msgId);
+  if (msg || !clientIdForm.test(msgId)) return msg; // to look through all takes a while
+  return state.msg.byId.find(
+    (msg) => msg.msgBase?.msgIdClient === msgId && isMsgSentByMe(state, msg),
+  );
 }
