@@ -1,5 +1,7 @@
 import type { Locator, Page } from "@playwright/test";
 import { expect, test } from "./fixtures";
+import { heldUp } from "./held_up";
+import { button } from "./on_screen";
 import { openChat } from "./open_chat";
 import { people } from "./person";
 import { reads } from "./toasts";
@@ -24,6 +26,19 @@ test("Ann speaks, and Bob listens", async ({ server, ann, bob }) => {
   const clips = bob.page.getByRole("button", { name: "[语音]" });
   await expect(clips).toHaveCount(2);
   const playing = await noted(clips, "aria-pressed");
+  // One that comes only while he speaks himself would be heard in what he says.
+  const late = heldUp();
+  server.interfere("fileDownloadUrlGet", { until: late.until });
+  await clips.nth(1).click();
+  await expect(clips.nth(1)).toHaveAttribute("data-awaited");
+  await button(bob.page, "语音").click();
+  await press(bob.page);
+  late.goOn();
+  await expect(clips.nth(1)).not.toHaveAttribute("data-awaited");
+  await bob.page.mouse.move(dropped.x, dropped.y);
+  await bob.page.mouse.up();
+  expect(await playing()).toEqual([]);
+
   server.interfere("fileDownloadUrlGet", { fail: 500 });
   await clips.nth(0).click();
   await reads(bob.page, "加载失败");

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from "react";
 import { translate } from "~/base/text";
 import { showErrorToast } from "~/base/toast";
+import { playbackAwait } from "~/common/media_playback";
 import { useFileCopy } from "~/common/useFileCopy";
 import type * as dto from "~/dto";
 import { downloadToTempFile, localFileGet } from "~/transfer";
@@ -21,13 +22,14 @@ export function useVoiceClip(file: dto.File | undefined, recorded?: File) {
     /** It is on its way. */
     isAwaited: progress?.isWorking,
     clip: recorded ?? fetched ?? (file && localFileGet(file.uri)?.file),
-    /** Nothing when it can't be had, or nobody sees the view any more. */
+    /** To play it. Nothing when it can't be had, or isn't to be heard any more. */
     async fetch(): Promise<File | undefined> {
+      const isWanted = playbackAwait();
       const clip = recorded ?? (file && (await downloadToTempFile(file))?.file);
       if (!isShown.current) return undefined;
       if (!clip) showErrorToast(translate("common.load_failed", "加载失败"));
       setFetched(clip);
-      return clip;
+      return isWanted() ? clip : undefined;
     },
   };
 }

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { formatCallDuration } from "~/base/time_format";
 import { IconButton } from "~/common/IconButton";
 import { iconPause, iconPlayArrow } from "~/common/icons";
+import { playbackStop } from "~/common/media_playback";
 import { scaledFontSize } from "~/common/scale";
 import { useTranslation } from "~/common/useTranslation";
 import { useVoiceClip } from "~/common/voice/useVoiceClip";
@@ -29,7 +30,7 @@ export function LmAudioPlayer({ audio, recorded, duration: told }: LmAudioPlayer
   const isPlaying = state === "playing";
 
   useEffect(() => {
-    voicePlayer.stop();
+    playbackStop();
     return voicePlayer.stop;
   }, []);
   useEffect(() => {

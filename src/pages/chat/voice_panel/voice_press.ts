@@ -4,7 +4,7 @@ import { logInfo } from "~/base/log";
 import { translator } from "~/base/text";
 import { showErrorToast, showInfoToast } from "~/base/toast";
 import { frameRect } from "~/common/frame";
-import { voicePlayer } from "~/common/voice/voice_player";
+import { playbackStop } from "~/common/media_playback";
 import { platform, type VoiceRecording } from "~/platform";
 import { emit } from "~/store/store";
 import { audioSendSheetShow } from "~/widgets/lm_audio_player/audio_send_sheet";
@@ -35,7 +35,7 @@ export class VoicePress {
     private readonly chatId: string,
     private readonly onEnd: () => void,
   ) {
-    voicePlayer.stop();
+    playbackStop();
     this.starting = this.start();
   }
 
