@@ -1,4 +1,5 @@
 import type { Locator, Page } from "@playwright/test";
+import { fingersOn } from "./fingers";
 import { expect, test } from "./fixtures";
 import { heldUp } from "./held_up";
 import { button } from "./on_screen";
@@ -66,6 +67,45 @@ test("what is being said when the page is left goes nowhere", async ({ server, a
   await expect.poll(() => server.asked("msgSend")).toHaveLength(1);
 });
 
+test("the microphone hears only while one finger holds the button", async ({ ann }) => {
+  const { page } = ann;
+  await page.clock.install();
+  await openChat(ann, people.bob.name);
+  await page.getByRole("button", { name: "语音" }).click();
+  const speakButton = button(page, "长按 说话");
+  await speakButton.click({ trial: true }); // it glides in
+  await page.clock.pauseAt(Date.now() + 60_000);
+  // The first finger leaves in the very moment that the microphone is asked for, before anything is drawn.
+  const opened = await page.evaluateHandle(() => {
+    const opened: MediaStreamTrack[] = [];
+    const { mediaDevices } = navigator;
+    const open = mediaDevices.getUserMedia.bind(mediaDevices);
+    let finger: PointerEvent | undefined;
+    addEventListener("pointerdown", (event) => {
+      finger = event;
+    });
+    mediaDevices.getUserMedia = async (wish) => {
+      queueMicrotask(() => finger?.target?.dispatchEvent(new PointerEvent("pointerup", finger)));
+      const stream = await open(wish);
+      opened.push(...stream.getTracks());
+      return stream;
+    };
+    return opened;
+  });
+  const microphones = () => opened.evaluate((tracks) => tracks.map(({ readyState }) => readyState));
+  const fingers = await fingersOn(speakButton);
+
+  await fingers(1);
+  await fingers(2);
+  await fingers(0);
+  await page.clock.runFor(1000);
+  await fingers(1);
+  await page.clock.runFor(300);
+  await reads(page, "说话时间太短");
+  await expect.poll(microphones, "two taps side by side have opened none").toEqual(["ended"]);
+  await fingers(0);
+});
+
 /** Where the finger is lifted. */
 const dropped = { x: 100, y: 500 };
 const heardFirst = { x: 300, y: 500 };
@@ -93,7 +133,7 @@ async function touch(page: Page): Promise<void> {
     new MutationObserver((_, watch) => {
       if (!document.querySelector("[data-pressing]")) return;
       watch.disconnect();
-      button.dispatchEvent(new PointerEvent("pointerup", { bubbles: true }));
+      button.dispatchEvent(new PointerEvent("pointerup", { bubbles: true, pointerId: 1 }));
     }).observe(document, { subtree: true, attributeFilter: ["data-pressing"] });
   });
   await page.getByRole("button", { name: "长按 说话" }).hover();

@@ -1,6 +1,7 @@
-import { type CSSProperties, useEffect, useRef, useState } from "react";
+import { type CSSProperties, useRef, useState } from "react";
 import { logError } from "~/base/log";
 import type { Camera } from "~/platform";
+import { useHold } from "~/widgets/useHold";
 import styles from "./Shutter.module.css";
 
 interface ShutterProps {
@@ -29,9 +30,6 @@ export function Shutter(props: ShutterProps) {
   const recording = useRef<Recording>(undefined);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   const isBusy = useRef(false);
-  /** The click that follows takes no photo. */
-  const wasHeld = useRef(false);
-  useEffect(() => () => clearTimeout(timer.current), []);
 
   const recordingChange = (now: Recording | undefined) => {
     recording.current = now;
@@ -48,12 +46,6 @@ export function Shutter(props: ShutterProps) {
     }
     isBusy.current = false;
   };
-  const begin = () => {
-    if (!camera) return;
-    wasHeld.current = true;
-    recordingChange({ startedAt: Date.now(), end: camera.record() });
-    timer.current = setTimeout(end, LONGEST_MS);
-  };
   const end = () => {
     clearTimeout(timer.current);
     const ended = recording.current;
@@ -62,27 +54,23 @@ export function Shutter(props: ShutterProps) {
     if (Date.now() - ended.startedAt >= SHORTEST_MS) void take(ended.end);
     else void ended.end();
   };
+  const button = useHold<HTMLButtonElement>(HOLD_MS, () => {
+    if (!camera || !withRecording) return undefined;
+    recordingChange({ startedAt: Date.now(), end: camera.record() });
+    timer.current = setTimeout(end, LONGEST_MS);
+    return { release: end, drop: end };
+  });
 
   return (
     <button
+      ref={button}
       type="button"
       className={styles.shutter}
       data-recording={isRecording || undefined}
       style={{ "--longest": `${LONGEST_MS}ms` } as CSSProperties}
       aria-label={label}
       disabled={!camera}
-      onPointerDown={({ currentTarget, pointerId }) => {
-        if (!withRecording) return;
-        currentTarget.setPointerCapture(pointerId);
-        timer.current = setTimeout(begin, HOLD_MS);
-      }}
-      onPointerUp={end}
-      onPointerCancel={end}
-      onContextMenu={(event) => event.preventDefault()}
-      onClick={() => {
-        if (camera && !wasHeld.current) void take(camera.takePhoto);
-        wasHeld.current = false;
-      }}
+      onClick={() => camera && void take(camera.takePhoto)}
     >
       <svg viewBox="0 0 72 72" aria-hidden="true">
         <circle cx="36" cy="36" r="34" pathLength="1" />

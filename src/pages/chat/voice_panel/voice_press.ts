@@ -8,6 +8,7 @@ import { playbackStop } from "~/common/media_playback";
 import { platform, type VoiceRecording } from "~/platform";
 import { emit } from "~/store/store";
 import { audioSendSheetShow } from "~/widgets/lm_audio_player/audio_send_sheet";
+import type { Hold } from "~/widgets/useHold";
 
 /** Where the finger is, and so what happens when it is lifted: the clip is sent, dropped, or heard first. */
 export type RecordArea = "record" | "cancel" | "listen";
@@ -21,7 +22,7 @@ const LONGEST_MS = 59_500;
 const t = translator("pages.chat.widgets.chat_footer.chat_footer_audio_record_panel");
 
 /** One press on the record button, from the moment at which the finger rests on it until it is lifted. */
-export class VoicePress {
+export class VoicePress implements Hold {
   private shown: RecordArea = "record";
   private startedAt = 0;
   private recording: VoiceRecording | undefined;
@@ -54,7 +55,7 @@ export class VoicePress {
     return 1 - Math.min(Math.max(decibels, QUIET_DB), 0) / QUIET_DB;
   }
 
-  move(x: number, y: number): void {
+  move({ clientX: x, clientY: y }: PointerEvent): void {
     const { left, width, bottom } = frameRect();
     const aside = x < left + width / 2 ? "cancel" : "listen";
     const area = y >= bottom - RECORD_AREA_HEIGHT ? "record" : aside;

@@ -1,13 +1,13 @@
-import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useEffectEvent, useState } from "react";
 import { AvatarImage } from "~/common/AvatarImage";
 import { frameRect } from "~/common/frame";
 import { IconButton } from "~/common/IconButton";
 import { iconPlus } from "~/common/icons";
-import { useLongPress } from "~/common/useLongPress";
 import { useStoreSelector } from "~/common/useStoreSelector";
 import { useTranslation } from "~/common/useTranslation";
 import { getUser } from "~/store/entries/lookup";
 import { selectGroupMembers } from "~/widgets/lm_chat_selector/select_group_members";
+import { useHold } from "~/widgets/useHold";
 import styles from "./group_avatar.module.css";
 
 interface AvatarMembersProps {
@@ -26,15 +26,14 @@ interface Held {
 
 /** From the lower end of the page. */
 const REMOVAL_HEIGHT = 100;
+const HOLD_MS = 500;
 
 /** Whose pictures stand for the group. They are held and moved to another place, or down to be removed. */
 export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarMembersProps) {
   const { t } = useTranslation(
     "pages.chat.chat_more.group_setting.group_avatar_edit.group_member_avatar",
   );
-  const list = useRef<HTMLUListElement>(null);
-  const [held, hold] = useState<Held>();
-  const isHeld = held !== undefined;
+  const [held, setHeld] = useState<Held>();
   const add = () =>
     selectGroupMembers(
       { chatId, selected: memberIds, multiple: true, maxCount, title: t("member", "选择成员") },
@@ -43,33 +42,33 @@ export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarM
         return true;
       },
     );
-  const move = useEffectEvent(({ clientX: x, clientY: y }: PointerEvent) => {
-    if (!held || !list.current) return;
-    hold({ ...held, x, y });
-    const { left, width } = list.current.getBoundingClientRect();
-    const from = memberIds.indexOf(held.userId);
+  const move = useEffectEvent((userId: string, { clientX: x, clientY: y }: PointerEvent) => {
+    setHeld({ userId, x, y });
+    const { left = 0, width = 0 } = list.current?.getBoundingClientRect() ?? {};
+    const from = memberIds.indexOf(userId);
     const place = Math.floor(((x - left) / width) * maxCount);
     const to = Math.max(0, Math.min(place, memberIds.length - 1));
     if (from < 0 || from === to) return;
-    const others = memberIds.filter((userId) => userId !== held.userId);
-    onChange(others.toSpliced(to, 0, held.userId));
+    const others = memberIds.filter((other) => other !== userId);
+    onChange(others.toSpliced(to, 0, userId));
   });
-  // Where it was last drawn may not be where it was let go.
-  const drop = useEffectEvent(({ clientY }: PointerEvent) => {
-    if (held && clientY > frameRect().bottom - REMOVAL_HEIGHT) {
-      onChange(memberIds.filter((userId) => userId !== held.userId));
+  const release = useEffectEvent((userId: string, { clientY }: PointerEvent) => {
+    if (clientY > frameRect().bottom - REMOVAL_HEIGHT) {
+      onChange(memberIds.filter((other) => other !== userId));
     }
-    hold(undefined);
+    setHeld(undefined);
   });
-  // The picture that the finger has begun on changes its place in the list, and hears no more of it then.
-  useEffect(() => {
-    if (!isHeld) return;
-    const ends = new AbortController();
-    addEventListener("pointermove", (event) => move(event), ends);
-    addEventListener("pointerup", (event) => drop(event), ends);
-    addEventListener("pointercancel", () => hold(undefined), ends);
-    return () => ends.abort();
-  }, [isHeld]);
+  // The list hears of the finger: the picture itself changes its place.
+  const list = useHold<HTMLUListElement>(HOLD_MS, ({ target, clientX: x, clientY: y }) => {
+    const { userId } = (target as HTMLElement).dataset;
+    if (!userId) return undefined;
+    setHeld({ userId, x, y });
+    return {
+      move: (finger) => move(userId, finger),
+      release: (finger) => release(userId, finger),
+      drop: () => setHeld(undefined),
+    };
+  });
   return (
     <>
       <h2 className={styles.caption}>{t("member", "选择成员")}</h2>
@@ -80,7 +79,6 @@ export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarM
             key={userId}
             userId={userId}
             held={held?.userId === userId ? held : undefined}
-            onHold={hold}
           />
         ))}
         {memberIds.length < maxCount && (
@@ -103,14 +101,12 @@ export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarM
 interface HeldMemberProps {
   readonly userId: string;
   readonly held: Held | undefined;
-  readonly onHold: (held: Held) => void;
 }
 
-function HeldMember({ userId, held, onHold }: HeldMemberProps) {
+function HeldMember({ userId, held }: HeldMemberProps) {
   const image = useStoreSelector((state) => getUser(state, userId)?.userBase?.userAvatar, [userId]);
-  const press = useLongPress(({ x, y }) => onHold({ userId, x, y }));
   return (
-    <li className={styles.member} {...press}>
+    <li className={styles.member} data-user-id={userId}>
       <span
         className={held && styles.held}
         style={held && { left: held.x - frameRect().left, top: held.y - frameRect().top }}
