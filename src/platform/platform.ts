@@ -56,8 +56,11 @@ export interface Platform {
   permissionRequest(permissions: readonly DevicePermission[]): Promise<boolean>;
   /** Where sound can come out, now. */
   audioOutputs(): Promise<readonly AudioOutput[]>;
-  /** Begins to record by the microphone. Fails when the member or the device refuses. */
-  recordVoice(): Promise<VoiceRecording>;
+  /**
+   * Begins to record by the microphone. Fails when the member or the device refuses. When `dropped` ends it, also
+   * before it has begun, the microphone is free at once and nothing is kept.
+   */
+  recordVoice(dropped: AbortSignal): Promise<VoiceRecording>;
   /** Tells when the network comes or goes. Returns the function that ends the listening. */
   listenToNetwork(listener: (online: boolean) => void): () => void;
   /** Where the device doesn't say it, it counts as Wi-Fi. */
@@ -127,13 +130,12 @@ export interface SharedContent {
 
 export type DevicePermission = "camera" | "microphone" | "notifications";
 
-/** It goes on until one of the two ends it, which also frees the microphone. */
+/** It goes on until it is finished or dropped. */
 export interface VoiceRecording {
   /** How loud it is now, in decibels below the loudest. */
   level(): number;
+  /** Also frees the microphone. */
   finish(): Promise<VoiceClip>;
-  /** Nothing is kept. */
-  discard(): void;
 }
 
 export interface VoiceClip {

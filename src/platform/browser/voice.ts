@@ -7,22 +7,29 @@ const SILENCE_DB = -100;
 
 /** A recording is encoded while it goes on, so that the clip is there as soon as the finger is lifted. */
 export const browserVoice: Pick<Platform, "recordVoice"> = {
-  async recordVoice() {
+  async recordVoice(dropped) {
     const sound = { autoGainControl: false, echoCancellation: false, noiseSuppression: false };
     const stream = await navigator.mediaDevices.getUserMedia({ audio: sound });
+    const free = () => {
+      for (const track of stream.getTracks()) track.stop();
+    };
+    if (dropped.aborted) free(); // while the member was asked
+    dropped.throwIfAborted();
+
     const context = new AudioContext();
     const encoder = new Worker(new URL("../worker/encode_voice.ts", import.meta.url), {
       type: "module",
       name: "voice",
     });
     const silence = () => {
-      for (const track of stream.getTracks()) track.stop();
+      free();
       void context.close();
     };
     const discard = () => {
       silence();
       encoder.terminate();
     };
+    dropped.addEventListener("abort", discard);
 
     // Without a network its script may be missing, so it is heard from the beginning.
     const failure = new Promise<never>((_, fail) => {
@@ -33,7 +40,6 @@ export const browserVoice: Pick<Platform, "recordVoice"> = {
       const heard = await Promise.race([listen(context, stream, encoder), failure]);
       return {
         level: () => loudness(heard),
-        discard,
         async finish() {
           silence();
           try {
@@ -44,7 +50,7 @@ export const browserVoice: Pick<Platform, "recordVoice"> = {
         },
       };
     } catch (error) {
-      discard();
+      if (!dropped.aborted) discard();
       throw error;
     }
   },

@@ -26,7 +26,7 @@ export class VoicePress implements Hold {
   private shown: RecordArea = "record";
   private startedAt = 0;
   private recording: VoiceRecording | undefined;
-  private readonly starting: Promise<VoiceRecording | undefined>;
+  private readonly dropped = new AbortController();
   private readonly listeners = new Listeners();
   readonly listen = this.listeners.add;
   private limit: ReturnType<typeof setTimeout> | undefined;
@@ -37,7 +37,7 @@ export class VoicePress implements Hold {
     private readonly onEnd: () => void,
   ) {
     playbackStop();
-    this.starting = this.start();
+    void this.start();
   }
 
   get area(): RecordArea {
@@ -66,16 +66,18 @@ export class VoicePress implements Hold {
 
   /** The finger was lifted. */
   async release(): Promise<void> {
-    const { area, chatId } = this;
+    const { area, chatId, recording } = this;
     if (area === "cancel") return this.drop();
     if (!this.end()) return;
-    const recording = await this.starting;
-    if (!recording) return;
+    if (!recording) {
+      this.dropped.abort(); // the microphone wasn't ready yet
+      return tooShortTell();
+    }
     try {
       const { file, duration } = await recording.finish();
       const send = () => emit(new AudioMsgSendAction({ chatId, file }));
       if (duration < LEAST_SECONDS) {
-        showInfoToast(t("speaking_time_is_too_short", "说话时间太短"));
+        tooShortTell();
       } else if (area === "record") send();
       else audioSendSheetShow({ recorded: file, duration, onSend: send });
     } catch (error) {
@@ -85,21 +87,17 @@ export class VoicePress implements Hold {
 
   /** Nothing is sent: the page was left, or the system took the finger's place. */
   drop(): void {
-    if (this.end()) void this.starting.then((recording) => recording?.discard());
+    if (this.end()) this.dropped.abort();
   }
 
-  private async start(): Promise<VoiceRecording | undefined> {
+  private async start(): Promise<void> {
     try {
-      const recording = await platform.recordVoice();
-      if (this.isOver) return recording;
-      this.recording = recording;
+      this.recording = await platform.recordVoice(this.dropped.signal);
+      if (this.isOver) return;
       this.startedAt = Date.now();
       this.limit = setTimeout(() => void this.release(), LONGEST_MS);
-      return recording;
     } catch (error) {
-      this.refuse(error);
-      this.end();
-      return undefined;
+      if (this.end()) this.refuse(error);
     }
   }
 
@@ -115,6 +113,10 @@ export class VoicePress implements Hold {
     logInfo(`no voice was recorded: ${error}`);
     showErrorToast(t("please_check_permission", "请检查是否授予权限"));
   }
+}
+
+function tooShortTell(): void {
+  showInfoToast(t("speaking_time_is_too_short", "说话时间太短"));
 }
 
 /** What counts as silence. */
