@@ -5,7 +5,7 @@ import { heldUp } from "./held_up";
 import { pageAtRest } from "./on_screen";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
-import { reads } from "./toasts";
+import { reads, unreadToasts } from "./toasts";
 
 /** The drive's tab, and the folder in view. */
 async function openDrive({ page }: Phone) {
@@ -210,6 +210,9 @@ test("whoever goes on before the server has answered isn't fetched back", async 
   const checked = held("driveNodeMovePrecheck");
   await chooseFolder("工作资料");
   await pathSelect.getByRole("button", { name: "确定" }).click();
+  await page.goBack();
+  await pathSelect.getByRole("button", { name: "照片" }).click();
+  expect(unreadToasts(page), "before the answer is given up").not.toContain("移动失败");
   await pathSelect.getByRole("button", { name: "返回" }).click();
   await chooseFolder("续签");
   checked();

@@ -50,6 +50,8 @@ export function DrivePathSelectPage({ titleBuilder, onConfirm }: DrivePathSelect
   };
   return (
     <PageNavBar
+      // Whoever goes back before the answer has come must be able to choose another folder at once.
+      key={path.length}
       title={titleBuilder(place !== undefined)}
       actions={place ? [confirm] : []}
       background={place && "var(--lm-color-bg-1)"}
