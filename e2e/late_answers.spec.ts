@@ -26,6 +26,7 @@ test("of two taps in a chat only the later one asks", async ({ server, ann, bob,
   const card = chat.getByRole("button", { name: "晚饭" });
   for (const [method, first, second] of [
     ["groupMemberJoinRevokeOptionGet", takeBack.nth(-2), takeBack.last()],
+    ["groupGetByJoinSession", card, takeBack.nth(-2)],
     ["groupGetByJoinSession", card, card],
   ] as const) {
     const { until, goOn } = heldUp();

@@ -47,10 +47,9 @@ export async function joinGroup(
 
 const disbandedTell = () => showInfoToast(t("group_is_disbanded", "群聊已解散"));
 
-const tapBegin = latestTap();
-
 /** A tap on the card of a group. */
 export async function groupCardJoin(card: dto.MsgGroupCard): Promise<void> {
+  const isWanted = latestTap();
   const { chatId, groupJoinSession, groupJoinSessionExpiresAt: expiresAt } = card;
   if (isGroupDisbanded(getChat(currentState(), chatId))) return disbandedTell();
   if (expiresAt > 0n && expiresAt <= BigInt(serverNowMs())) {
@@ -61,7 +60,6 @@ export async function groupCardJoin(card: dto.MsgGroupCard): Promise<void> {
     await joinGroup({ chatId }, { name: plainName(card.groupName) });
     return;
   }
-  const isWanted = tapBegin();
   const { value: chat, reason } = await whileLoading(
     perform(new SharedGroupGetAction({ groupJoinSession })),
   );

@@ -15,11 +15,9 @@ export interface JoinNotice {
 
 const t = translator("common.msg_render.group_member_join");
 
-const tapBegin = latestTap();
-
 /** Asks what may be taken back. Of several invitations the member chooses on a page. */
 export async function revokeOptionsOpen(notice: JoinNotice): Promise<void> {
-  const isWanted = tapBegin();
+  const isWanted = latestTap();
   const { ok, value } = await perform(new JoinRevokeOptionsGetAction(notice));
   if (!isWanted()) return;
   if (!ok) return showErrorToast(t("revoke-option-get.failed", "获取撤销信息失败"));
