@@ -7,6 +7,7 @@ import { postMsg } from "../server/world/posting";
 import { setClock } from "./clock";
 import { expect, test } from "./fixtures";
 import { begin } from "./member";
+import { onPage } from "./on_screen";
 import { openApp } from "./open_app";
 import type { Phone } from "./phone";
 import { scrollTo } from "./scroll_to";
@@ -247,6 +248,18 @@ test("who reads further down the chats stays there while others get news", async
   for (const chatId of chatIds.slice(0, 2)) await her.msgSend({ chatId, ...textMsg("news") });
   await expect(read).toHaveAttribute("data-index", String(index + 2));
   expect(await read.boundingBox()).toEqual(place);
+
+  await read.click();
+  await expect(onPage(page, "/chat")).toBeVisible();
+  await page.goBack();
+  await expect(onPage(page, "/chat")).toHaveCount(0);
+  await page.mouse.wheel(0, place?.height ?? 0);
+  const next = row(page, "第 19 组");
+  await expect.poll(() => next.boundingBox()).toEqual(place);
+  await her.msgSend({ chatId: chatIds[2] ?? "", ...textMsg("news") });
+  await expect(read).toHaveAttribute("data-index", String(index + 3));
+  await next.click();
+  await expect(onPage(page, "/chat"), "where another was tapped before").toBeVisible();
 });
 
 test("keys scroll on when the chat that has the focus is out of sight", async ({

@@ -5,12 +5,11 @@ const TOO_SOON_MS = 400;
 
 /** The latest tap in the list. */
 interface Tap {
-  readonly rows: readonly unknown[];
-  readonly index: number;
-  /** Where the tapped row lay. */
+  readonly row: unknown;
+  /** Where that row lay. */
   readonly place: DOMRect;
-  /** Since when another row may lie there. */
-  movedAt: number;
+  /** When it left the list. News that only bring another order are no reason to drop a tap. */
+  goneAt?: number;
 }
 
 /**
@@ -20,34 +19,25 @@ interface Tap {
  */
 export function useStrayTap(rows: readonly unknown[], first = 0) {
   const latest = useRef<Tap>(undefined);
-  const before = useRef(rows);
   useLayoutEffect(() => {
     const { current: tap } = latest;
-    if (tap && rows[tap.index] !== before.current[tap.index]) tap.movedAt = performance.now();
-    before.current = rows;
+    if (tap && !rows.includes(tap.row)) tap.goneAt ??= performance.now();
   }, [rows]);
 
   const onClickCapture = (event: MouseEvent<HTMLElement>) => {
     const { target, currentTarget, clientX: x, clientY: y, detail, timeStamp } = event;
     if (detail === 0) return; // of a keyboard or a screen reader
+    const { current: tap } = latest;
+    const isTooSoon = tap?.goneAt !== undefined && timeStamp - tap.goneAt < TOO_SOON_MS;
+    if (isTooSoon && isWithin(tap.place, x, y)) {
+      event.preventDefault();
+      event.stopPropagation();
+      return;
+    }
     const drawn = [...currentTarget.children];
     const position = drawn.findIndex((row) => row.contains(target as Node));
     const place = drawn[position]?.getBoundingClientRect();
-    if (!place) return;
-
-    const index = first + position;
-    const { current: tap } = latest;
-    const hasMovedUp =
-      tap &&
-      rows[index] !== tap.rows[tap.index] &&
-      tap.rows.includes(rows[index]) &&
-      timeStamp - tap.movedAt < TOO_SOON_MS;
-    if (hasMovedUp && isWithin(tap.place, x, y)) {
-      event.preventDefault();
-      event.stopPropagation();
-    } else {
-      latest.current = { rows, index, place, movedAt: Number.NEGATIVE_INFINITY };
-    }
+    if (place) latest.current = { row: rows[first + position], place };
   };
   return { onClickCapture };
 }
