@@ -21,10 +21,10 @@ export class LoginAddressUpdateAction extends action<{
 /**
  * Asks for a second factor from now on, or no more, or begins anew with another authenticator. Gives
  * what the authenticator has to scan, or "". Without `otpUri` the answer got lost, and with it perhaps the
- * only key to the account: `repeated` brings a new one.
+ * only key to the account: the same change once more brings a new one.
  */
 export class TwoFactorAuthUpdateAction extends action<
-  { change: "enable" | "disable" | "resetOtp"; repeated?: boolean },
+  { change: "enable" | "disable" | "resetOtp" },
   { readonly otpUri?: string }
 >() {}
 
@@ -58,9 +58,8 @@ export function accountReducersRegister() {
     emit(new UserProfileLoadAction());
   });
 
-  registerReducer(TwoFactorAuthUpdateAction, async ({ change, repeated }) => {
-    const resetOtp = change === "resetOtp" || (change === "enable" && repeated);
-    const request = { ...twoFactorChanges[change], resetOtp };
+  registerReducer(TwoFactorAuthUpdateAction, async ({ change }) => {
+    const request = twoFactorChanges[change];
     const answer = await throwingApiClient.userTwoFactorAuthUpdate(request).catch((error) => {
       if (isServerRefusal(error)) throw new QuietRefusal();
     });
@@ -75,6 +74,8 @@ const twoFactorChanges = {
       defaultMethod: dto.TwoFactorAuthMethod.TWO_FA_OTP,
       otp: { enableOtp: true },
     },
+    // An answer that got lost may have had a key that nobody has seen.
+    resetOtp: true,
   },
   disable: {
     userTwoFactorAuth: {
@@ -83,5 +84,5 @@ const twoFactorChanges = {
       phone: { enablePhone: false },
     },
   },
-  resetOtp: {},
+  resetOtp: { resetOtp: true },
 };

@@ -66,8 +66,7 @@ export function TwoFactorAuthSettingPage() {
     if (!(await showConfirmDialog(repeated ? answerLost(wanted) : questions[wanted]))) return;
     let isLost = false;
     await run(async () => {
-      const update = new TwoFactorAuthUpdateAction({ change: wanted, repeated });
-      const { ok, value } = await perform(update);
+      const { ok, value } = await perform(new TwoFactorAuthUpdateAction({ change: wanted }));
       const uri = value?.otpUri;
       isLost = ok && uri === undefined;
       if (uri) nav.push("/home/profile/setting/security/twoFactorAuth/otp/qrCode", { uri });
