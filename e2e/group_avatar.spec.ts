@@ -51,23 +51,23 @@ test("a group gets a picture of a text or of its members, and everybody sees it"
     });
   const removal = page.getByText("拖到此处删除");
   // A finger that leaves as soon as the picture comes loose takes it nowhere.
-  const lifted = page.evaluate(
-    () =>
-      new Promise<void>((resolve) => {
-        let finger: PointerEvent | undefined;
-        addEventListener("pointerdown", (event) => {
-          finger = event;
-        });
-        new MutationObserver((_, watch) => {
-          if (!finger || !document.body.textContent.includes("拖到此处删除")) return;
-          watch.disconnect();
-          finger.target?.dispatchEvent(new PointerEvent("pointerup", finger));
-          resolve();
-        }).observe(document, { subtree: true, childList: true });
-      }),
-  );
+  const lifted = await page.evaluateHandle(() => {
+    let finger: PointerEvent | undefined;
+    addEventListener("pointerdown", (event) => {
+      finger = event;
+    });
+    const atOnce = new Promise<void>((resolve) => {
+      new MutationObserver((_, watch) => {
+        if (!finger || !document.body.textContent.includes("拖到此处删除")) return;
+        watch.disconnect();
+        finger.target?.dispatchEvent(new PointerEvent("pointerup", finger));
+        resolve();
+      }).observe(document, { subtree: true, childList: true });
+    });
+    return { atOnce };
+  });
   await touch("touchStart", first);
-  await lifted;
+  await lifted.evaluate(({ atOnce }) => atOnce);
   await expect(removal).toBeHidden();
   await touch("touchEnd");
 
