@@ -71,6 +71,12 @@ test("a group gets a picture of a text or of its members, and everybody sees it"
   await expect(removal).toBeHidden();
   await touch("touchEnd");
 
+  // One that only passes by removes nobody.
+  await touch("touchStart", first);
+  await touch("touchMove", { x: 100, y: 800, width: 0, height: 0 });
+  await page.waitForTimeout(600);
+  await touch("touchEnd");
+
   await touch("touchStart", first);
   await expect(removal).toBeVisible();
   await touch("touchMove", last);

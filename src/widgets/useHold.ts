@@ -35,9 +35,10 @@ export function useHold<E extends HTMLElement>(
       // So a mouse is heard outside of the window too. Its click goes to the same target.
       (finger.target as Element).setPointerCapture(finger.pointerId);
       wasHeld = false;
+      let latest = finger;
       let hold: Hold | undefined;
       const timer = setTimeout(() => {
-        hold = begin(finger);
+        hold = begin(latest);
         wasHeld = hold !== undefined;
       }, holdMs);
 
@@ -61,7 +62,10 @@ export function useHold<E extends HTMLElement>(
           (event) => event.pointerId === finger.pointerId && take(event),
           ended,
         );
-      listen("pointermove", (event) => hold?.move?.(event));
+      listen("pointermove", (event) => {
+        latest = event;
+        hold?.move?.(event);
+      });
       listen("pointerup", end);
       listen("pointercancel", () => end());
     };

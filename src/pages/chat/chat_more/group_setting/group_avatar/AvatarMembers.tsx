@@ -61,7 +61,8 @@ export function AvatarMembers({ chatId, memberIds, maxCount, onChange }: AvatarM
   // The list hears of the finger: the picture itself changes its place.
   const list = useHold<HTMLUListElement>(HOLD_MS, ({ target, clientX: x, clientY: y }) => {
     const { userId } = (target as HTMLElement).dataset;
-    if (!userId) return undefined;
+    // A finger that has moved on by then only passes by.
+    if (!userId || document.elementFromPoint(x, y) !== target) return undefined;
     setHeld({ userId, x, y });
     return {
       move: (finger) => move(userId, finger),
