@@ -70,7 +70,8 @@ export function useHold<E extends HTMLElement>(
       listen("pointercancel", () => end());
     };
     const click = (event: MouseEvent) => {
-      if (wasHeld) event.stopPropagation();
+      const isByKey = event.detail === 0;
+      if (wasHeld && !isByKey) event.stopPropagation();
       wasHeld = false;
     };
 
