@@ -21,7 +21,8 @@ test("Ann speaks, and Bob listens", async ({ server, ann, bob }) => {
   const play = page.getByRole("button", { name: "播放", exact: true });
   const labels = await noted(play, "aria-label");
   await play.click();
-  await expect.poll(labels).toContain("暂停");
+  await expect.poll(labels).toEqual(["暂停", "播放"]);
+  await expect(page.getByRole("dialog"), "it begins anew").not.toContainText("00:00");
   await page.getByRole("button", { name: "发送" }).last().click();
 
   const clips = bob.page.getByRole("button", { name: "[语音]" });

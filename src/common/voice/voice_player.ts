@@ -15,7 +15,8 @@ class VoicePlayer {
   readonly listen = this.listeners.add;
 
   stateOf(clip: File | undefined): PlayerState {
-    if (!clip || clip !== this.clip || !this.audio) return "idle";
+    // At its end it tells of a pause first.
+    if (!clip || clip !== this.clip || !this.audio || this.audio.ended) return "idle";
     return this.audio.paused ? "paused" : "playing";
   }
 
