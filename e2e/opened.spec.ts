@@ -61,6 +61,7 @@ test("a sheet gives what was chosen, and nothing when it is dragged away", async
   await atRest(sheet);
   await sheet.getByRole("button", { name: "编辑" }).click();
   await reads(page, "2");
+  await expect(sheet).toBeHidden(); // until then a tap counts for nothing
 
   await tap(page, "sheet");
   await atRest(sheet);
