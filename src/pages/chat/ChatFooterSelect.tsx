@@ -1,5 +1,4 @@
 import { MsgSelectModeSetAction } from "~/actions/messages/message_page";
-import { sameValue } from "~/base/value";
 import { iconClose, iconDelete, iconPopupMenuForward } from "~/common/icons";
 import { showActionSheet } from "~/common/sheet/action_sheet";
 import { useStoreSelector } from "~/common/useStoreSelector";
@@ -16,23 +15,23 @@ export function ChatFooterSelect({ chatId }: { chatId: string }) {
   const { t } = useTranslation("pages.chat.widgets.chat_footer_select");
   const msgIds = useStoreSelector((state) => state.uiMessagePage.selectedMsgIdList, []) ?? [];
   const end = () => emit(new MsgSelectModeSetAction({ mode: UiMsgSelectMode.None }));
-  const remove = async () => {
-    if (!(await msgsDelete(chatId, msgIds))) return;
+  /** Whoever doesn't wait for what was tapped may be selecting others by now, or messages for a complaint. */
+  const endSameSelecting = () => {
     const state = currentState();
     const { selectMode, selectedMsgIdList } = state.uiMessagePage;
-    const goneIds = msgIds.map((msgId) => msgTurnedTo(state, msgId)?.msgId);
-    // Whoever doesn't wait for it may be selecting others by now, or messages for a complaint.
-    const isOver = selectedMsgIdList.every((msgId) => goneIds.includes(msgId));
-    if (isOver && selectMode === UiMsgSelectMode.Forward) end();
+    const doneIds = msgIds.map((msgId) => msgTurnedTo(state, msgId)?.msgId);
+    const isSame = selectedMsgIdList.every((msgId) => doneIds.includes(msgId));
+    if (isSame && selectMode === UiMsgSelectMode.Forward) end();
+  };
+  const remove = async () => {
+    if (await msgsDelete(chatId, msgIds)) endSameSelecting();
   };
   const forward = async () => {
     const isMerge = await showActionSheet([
       { label: t("forward_merge", "合并转发"), onTap: () => true },
       { label: t("forward_single", "逐条转发"), onTap: () => false },
     ]);
-    if (isMerge === undefined || !(await msgsForward(msgIds, { isMerge }))) return;
-    // Whoever doesn't wait for it may be selecting others by now.
-    if (sameValue(currentState().uiMessagePage.selectedMsgIdList, msgIds)) end();
+    if (isMerge !== undefined && (await msgsForward(msgIds, { isMerge }))) endSameSelecting();
   };
   const disabled = msgIds.length === 0;
   return (
